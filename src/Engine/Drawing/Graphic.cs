@@ -21,16 +21,6 @@ public class Graphic : Component
     public void ShowMeshOf(Graphic? other) => throw new NotImplementedException();
 }
 
-/// <summary>Triangles in the units of a node.</summary>
-public sealed class Mesh
-{
-    public int VertexCount => throw new NotImplementedException();
-    public void Clear() => throw new NotImplementedException();
-    public int Vertex(Vector2 at, Vector2 uv, Color? color = null) => throw new NotImplementedException();
-    public void Triangle(int a, int b, int c) => throw new NotImplementedException();
-    public void Quad(Rect at, Rect uv, Color? color = null) => throw new NotImplementedException();
-}
-
 public enum FillKind { None, Right, Left, Up, Down, Radial }
 
 /// <summary>Shows a sprite: plain, in nine parts with unstretched corners, or filled by a share.</summary>

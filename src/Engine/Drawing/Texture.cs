@@ -15,6 +15,17 @@ public sealed class Texture(string name, TextureData data)
     /// <summary>What the host read of the file, and what it made of it to draw. The engine never looks inside.</summary>
     public TextureData Data => data;
     public object? Handle { get; set; }
+
+    /// <summary>The texture that the host packed this one into, itself by default. Pictures on one page share a draw call.</summary>
+    public Texture Page { get => field ?? this; set; }
+
+    /// <summary>The place on the page in texture coordinates from its upper left corner.</summary>
+    public Rect OnPage { get; set; } = new(0, 0, 1, 1);
+
+    /// <summary>A place in a page where it is white and opaque: plain colours are drawn from there without a batch of their own.</summary>
+    public Vector2? White { get; set; }
+
+    internal bool IsPrepared;
 }
 
 /// <summary>A part of a texture, in its pixels from the lower left corner, with the point it turns about as a share of its size.</summary>
@@ -27,6 +38,6 @@ public sealed class Sprite(Texture texture, Rect region, Vector2 pivot)
     public Vector2 Pivot => pivot;
     public Vector2 Size => region.Size;
 
-    /// <summary>The region in texture coordinates, y down as pictures are stored.</summary>
-    public Rect Uv => new(region.X / texture.Width, 1 - region.Top / texture.Height, region.Width / texture.Width, region.Height / texture.Height);
+    /// <summary>The region in the coordinates of a <see cref="Mesh"/>: 0 to 1 over the whole texture, y up.</summary>
+    public Rect Uv => new(region.X / texture.Width, region.Y / texture.Height, region.Width / texture.Width, region.Height / texture.Height);
 }

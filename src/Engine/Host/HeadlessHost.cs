@@ -68,6 +68,7 @@ public sealed class HeadlessHost : IHost
     }
 
     public IGlyphs Glyphs(string font) => glyphs;
+    public void Prepare(Texture texture) { }
     public void Draw(DrawList list) => Drawn = list;
     public Texture Capture(int width, int height) => new("capture", new(width, height));
     public void Free(Texture texture) { }
@@ -84,7 +85,10 @@ public sealed class HeadlessHost : IHost
         public float Advance(int rune, float size) => size * 0.5f;
         public float Kerning(int left, int right, float size) => 0;
 
-        public Glyph Glyph(int rune, float size, GlyphLayer layer, float spread) =>
-            rune == ' ' ? default : new(page, new(-spread, -spread, size * 0.5f + 2 * spread, size * 0.7f + 2 * spread), new(0, 0, 1, 1));
+        public Glyph Glyph(int rune, float size, float outline, float blur)
+        {
+            float around = outline + blur;
+            return rune == ' ' ? default : new(page, new(-around, -around, size * 0.5f + 2 * around, size * 0.7f + 2 * around), new(0, 0, 1, 1));
+        }
     }
 }

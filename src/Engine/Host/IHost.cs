@@ -33,6 +33,9 @@ public interface IHost
     /// <summary>The glyphs of a font file (an address in the content folder), with the files that fill its gaps.</summary>
     IGlyphs Glyphs(string font);
 
+    /// <summary>Called once before a texture is first drawn: the host may put it on a page (<see cref="Texture.Page"/>).</summary>
+    void Prepare(Texture texture);
+
     void Draw(DrawList list);
 
     /// <summary>The picture last drawn, as a texture of the given size.</summary>
@@ -50,10 +53,10 @@ public interface IHost
 /// <param name="Pixels">What the host wants to keep of it until it draws: its own business; null without a window.</param>
 public sealed record TextureData(int Width, int Height, object? Pixels = null);
 
-/// <summary>What a glyph is drawn as; a text is up to three such layers.</summary>
-public enum GlyphLayer { Face, Outline, Shadow }
-
-/// <summary>A glyph's picture, white, at a place relative to the pen on the baseline, in pixels, y up. No page: nothing to draw.</summary>
+/// <summary>
+/// A glyph's picture, white and premultiplied, at a place relative to the pen on the baseline, in pixels, y up.
+/// Its place on the page is in texture coordinates from the upper left corner. No page: nothing to draw.
+/// </summary>
 public record struct Glyph(Texture? Page, Rect At, Rect Uv);
 
 /// <summary>One font at any size. Sizes and measures are pixels.</summary>
@@ -64,6 +67,8 @@ public interface IGlyphs
     float Advance(int rune, float size);
     float Kerning(int left, int right, float size);
 
-    /// <param name="spread">Width of an outline, blur of a shadow, in pixels.</param>
-    Glyph Glyph(int rune, float size, GlyphLayer layer, float spread);
+    /// <summary>The glyph alone, or its silhouette for an outline or a shadow. Asked for whole or half sizes only, to keep the pages small.</summary>
+    /// <param name="outline">How far the silhouette reaches beyond the glyph on each side, with round corners.</param>
+    /// <param name="blur">How soft the silhouette's edge is.</param>
+    Glyph Glyph(int rune, float size, float outline = 0, float blur = 0);
 }
