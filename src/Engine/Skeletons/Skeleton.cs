@@ -2,40 +2,73 @@ using System.Numerics;
 
 namespace Engine;
 
-public sealed record SkeletonEvent(float Time, string Name, string Text, int Number);
+/// <summary>Bones, slots, skins and animations as loaded; shared by all views.</summary>
+[ReadBy(typeof(SkeletonReader))]
+public sealed class Skeleton
+{
+    readonly Dictionary<string, SkeletonAnimation> byName = [];
+    readonly Dictionary<string, SkinPictures> skins;
+    readonly Dictionary<string, Sprite> regions;
+
+    internal Skeleton(string name, BoneSetup[] bones, SlotSetup[] slots, IReadOnlyList<SkeletonAnimation> animations,
+        IReadOnlyList<SkinPictures> skins, Dictionary<string, Sprite> regions)
+    {
+        Name = name;
+        Bones = bones;
+        Slots = slots;
+        Animations = animations;
+        foreach (SkeletonAnimation animation in animations)
+            byName[animation.Name] = animation;
+        Skins = [.. skins.Select(skin => skin.Name)];
+        this.skins = skins.ToDictionary(skin => skin.Name);
+        this.regions = regions;
+    }
+
+    public string Name { get; }
+    public IReadOnlyList<SkeletonAnimation> Animations { get; }
+
+    /// <summary>In written order; "default" is always the first.</summary>
+    public IReadOnlyList<string> Skins { get; }
+
+    internal BoneSetup[] Bones { get; }
+    internal SlotSetup[] Slots { get; }
+
+    public SkeletonAnimation? Find(string name) => byName.GetValueOrDefault(name);
+
+    /// <summary>A picture of the skeleton by name, such as one digit of a set.</summary>
+    public Sprite? Region(string name) => regions.GetValueOrDefault(name);
+
+    /// <summary>What a slot shows under a name, in a skin or else in the default one.</summary>
+    internal SlotPicture? Picture(string skin, int slot, string name)
+    {
+        if (skins.TryGetValue(skin, out SkinPictures? own) && own.Pictures.TryGetValue((slot, name), out SlotPicture? picture))
+            return picture;
+        return skins[DefaultSkin].Pictures.GetValueOrDefault((slot, name));
+    }
+
+    internal const string DefaultSkin = "default";
+}
 
 /// <summary>Names an animation of a skeleton: "address:Animation" in content files.</summary>
 public readonly record struct AnimationRef(Skeleton Skeleton, string Name);
 
-/// <summary>Bones, slots, skins and animations as loaded; shared by all views.</summary>
-public sealed class Skeleton
-{
-    public IReadOnlyList<SkeletonAnimation> Animations => throw new NotImplementedException();
-    public IReadOnlyList<string> Skins => throw new NotImplementedException();
-    public SkeletonAnimation? Find(string name) => throw new NotImplementedException();
-    public Sprite? Region(string name) => throw new NotImplementedException();
-}
+/// <summary>The pictures of one skin by slot and name; null shows nothing.</summary>
+sealed record SkinPictures(string Name, Dictionary<(int Slot, string Name), SlotPicture?> Pictures);
 
-public sealed class SkeletonAnimation
+/// <summary>A sprite on a rectangle around a bone, in skeleton units.</summary>
+sealed class SlotPicture(Sprite sprite, Vector2 at, Vector2 size, float turn)
 {
-    public string Name => throw new NotImplementedException();
-    public float Length => throw new NotImplementedException();
-    public IReadOnlyList<SkeletonEvent> Events => throw new NotImplementedException();
-}
+    public Sprite Sprite => sprite;
+    public Vector2 At => at;
+    public Vector2 Size => size;
+    public float Turn => turn;
 
-/// <summary>Places are skeleton units; one is 100 canvas units.</summary>
-public sealed class Bone
-{
-    public float X { get; set; }
-    public float Y { get; set; }
-    public float ScaleX { get; set; } = 1;
-    public float ScaleY { get; set; } = 1;
-    public float Turn { get; set; }
-    public Vector2 InSkeleton => throw new NotImplementedException();
-}
+    /// <summary>Lower left, upper left, upper right, lower right.</summary>
+    public Vector2[] Corners { get; } = Place(-size * sprite.Pivot, size, Matrix3x2.CreateRotation(turn * (MathF.PI / 180)) * Matrix3x2.CreateTranslation(at));
 
-public sealed class Slot
-{
-    public Color Color { get; set; } = Color.White;
-    public string? Shown { get; set; }
+    static Vector2[] Place(Vector2 low, Vector2 size, Matrix3x2 place) =>
+    [
+        Vector2.Transform(low, place), Vector2.Transform(low + new Vector2(0, size.Y), place),
+        Vector2.Transform(low + size, place), Vector2.Transform(low + new Vector2(size.X, 0), place),
+    ];
 }
