@@ -91,13 +91,12 @@ public sealed class EventDispatcherTests
     [Fact]
     public void The_two_buses_do_not_hear_each_other()
     {
+        using var game = new Game(new HeadlessHost(), "");
         GlobalDispatcher.AddListener("IDLE", First);
         SlotsEventDispatcher.AddListener("IDLE", Second);
         SlotsEventDispatcher.Dispatch("IDLE");
         Assert.Equal(["second"], heard);
         GlobalDispatcher.Dispatch("IDLE");
         Assert.Equal(["second", "first"], heard);
-        GlobalDispatcher.RmvListener("IDLE", First);
-        SlotsEventDispatcher.RmvListener("IDLE", Second);
     }
 }

@@ -3,8 +3,7 @@ namespace Beaconry.Core;
 /// <summary>The slot bus: the moments of a running machine. See <see cref="SlotsEvents"/>.</summary>
 public static class SlotsEventDispatcher
 {
-    [ThreadStatic] static EventDispatcher<string>? events;
-    static EventDispatcher<string> dispatcher => events ??= new();
+    static EventDispatcher<string> dispatcher => Game.Current.One<Bus>().Events;
 
     public static void AddListener(string name, Action callback) => dispatcher.AddListener(name, callback);
     public static void AddListener<T1>(string name, Action<T1> callback) => dispatcher.AddListener(name, callback);
@@ -23,4 +22,9 @@ public static class SlotsEventDispatcher
     public static void Dispatch<T1, T2>(string name, T1 a, T2 b) => dispatcher.Dispatch(name, a, b);
     public static void Dispatch<T1, T2, T3>(string name, T1 a, T2 b, T3 c) => dispatcher.Dispatch(name, a, b, c);
     public static void Dispatch<T1, T2, T3, T4>(string name, T1 a, T2 b, T3 c, T4 d) => dispatcher.Dispatch(name, a, b, c, d);
+
+    sealed class Bus
+    {
+        public readonly EventDispatcher<string> Events = new();
+    }
 }
