@@ -1,0 +1,29 @@
+namespace Beaconry.Core;
+
+/// <summary>The root of the scene. Gives everyone the managers that the first scene holds.</summary>
+public sealed class GameCenter : Component
+{
+    public IAssetManager assetManager = null!;
+    public IAudioManager audioManager = null!;
+    public IUIManager uiManager = null!;
+    public UIPopupMrg uiPopupMgr = null!;
+    public CommonAudioCtrl commonAudio = null!;
+    public DialogStringSettings dialogStringSettings = null!;
+
+    public static GameCenter self => Game.Current.One<Live>().Center
+        ?? throw new InvalidOperationException("The first scene is not loaded yet.");
+
+    public static IAssetManager AssetManager => self.assetManager;
+    public static IAudioManager AudioManager => self.audioManager;
+    public static IUIManager UIManager => self.uiManager;
+    public static UIPopupMrg PopupMgr => self.uiPopupMgr;
+    public static CommonAudioCtrl CommonAudio => self.commonAudio;
+    public static DialogStringSettings DialogStringSettings => self.dialogStringSettings;
+
+    protected override void OnCreated() => Game.One<Live>().Center = this;
+
+    sealed class Live
+    {
+        public GameCenter? Center;
+    }
+}

@@ -1,0 +1,74 @@
+using System.Globalization;
+using Beaconry.Session;
+using Beaconry.Ui;
+
+namespace Beaconry.Core;
+
+/// <summary>The loading screen of one machine, with music, progress and a way back.</summary>
+public sealed class SlotsLoadingWindow : LoadingScreen
+{
+    public Node progressBar = null!;
+
+    /// <summary>The bar's width at 0 and at 100 %.</summary>
+    public System.Numerics.Vector2 barWidth;
+    public Label? text;
+    public GameButton? backBtn;
+    public Music? music;
+
+    float percent;
+
+    protected override void OnWindowOpen()
+    {
+        PlayMusic();
+        base.OnWindowOpen();
+        backBtn?.pointClick += OnBackClick;
+        SetWidth(barWidth.X);
+    }
+
+    protected override void OnWindowClose()
+    {
+        if (fadeOut)
+            StopMusic();
+        base.OnWindowClose();
+        backBtn?.pointClick -= OnBackClick;
+    }
+
+    public void PlayMusic() => music?.FadeIn(0.5f).Ease(Ease.Linear);
+    public void StopMusic() => music?.FadeOut(1).Ease(Ease.Linear);
+
+    public override void ShowBackBtn(bool show) => backBtn?.SetActive(show);
+
+    public override void SetProgress(float p)
+    {
+        percent = p;
+        if (p > 0.9f)
+            ShowBackBtn(false);
+    }
+
+    public override void OnBackClick(PointerData? data)
+    {
+        SdkService.TraceData("c_g_preload_back");
+        base.OnBackClick(data);
+    }
+
+    // The bar follows by a tenth of its way per frame, but goes back at once.
+    protected override void OnFrame()
+    {
+        float target = float.Lerp(barWidth.X, barWidth.Y, percent), width = progressBar.Size.X;
+        SetWidth(width <= target ? width + (target - width) * 0.1f : target);
+    }
+
+    void SetWidth(float width)
+    {
+        progressBar.Size = progressBar.Size with { X = width };
+        float share = (width - barWidth.X) / (barWidth.Y - barWidth.X);
+        text?.Text = string.Create(CultureInfo.InvariantCulture, $"{MathF.Round(share * 100):0}%");
+    }
+
+    public override void Close(Action? complete = null)
+    {
+        GlobalDispatcher.Dispatch(EventName.SLOTS_LOADING_VIEW_CLOSE);
+        StopMusic();
+        base.Close(complete);
+    }
+}

@@ -1,0 +1,116 @@
+namespace Beaconry.Ui;
+
+/// <summary>
+/// The button of the house. It answers a press within the frame, by picture, colour, place and size, and tells
+/// its owner of press, release, click and hold.
+/// </summary>
+public sealed class GameButton : Component
+{
+    public Button? btn;
+    public bool useSpriteSwap;
+    public bool useColorTint;
+    public Picture? targetGraph;
+    public Sprite? pressedSprite;
+    public bool usePosOffset;
+
+    /// <summary>How far the button moves while it is pressed.</summary>
+    public System.Numerics.Vector2 posOffset;
+    public Color normalColor = Color.White;
+    public Color pressedColor = new(0.5f, 0.5f, 0.5f);
+    public Color disableColor = new(0.5f, 0.5f, 0.5f);
+
+    /// <summary>Taken from the same node when not set.</summary>
+    public PointerTrigger? trigger;
+
+    public Action<PointerData?>? pointDown, pointUp, pointExit, pointClick;
+
+    /// <summary>A press that lasts <see cref="holdTime"/> calls <see cref="hold"/> in place of release and click.</summary>
+    public bool useHold;
+    public float holdTime;
+    public Action? hold;
+
+    Sprite? defaultSprite;
+    Wait? holdWait;
+    Routine? holding;
+    bool ignoreClick;
+
+    /// <summary>Whether the button takes input. Off, it is grey where it uses a tint.</summary>
+    public bool enable
+    {
+        get => trigger!.Enabled;
+        set
+        {
+            trigger!.Enabled = value;
+            if (useColorTint && targetGraph != null)
+                targetGraph.Color = (value ? normalColor : disableColor).WithAlpha(targetGraph.Alpha);
+        }
+    }
+
+    public void SetActive(bool active) => Node.Active = active;
+
+    protected override void OnCreated()
+    {
+        defaultSprite = targetGraph?.Sprite;
+        trigger ??= Node.Get<PointerTrigger>() ?? Node.Add<PointerTrigger>();
+        trigger.On(PointerKind.Down, Press);
+        trigger.On(PointerKind.Up, Release);
+        trigger.On(PointerKind.Exit, Exit);
+        trigger.On(PointerKind.Click, Click);
+    }
+
+    protected override void OnDestroyed() => trigger!.Entries.Clear();
+
+    void Press(PointerData? data)
+    {
+        ignoreClick = false;
+        Show(pressedSprite, pressedColor);
+        Move(1);
+        pointDown?.Invoke(data);
+        if (useHold)
+            holding = Core.Utilities.DelayCall(this, holdWait ??= new Wait(holdTime), OnHold);
+    }
+
+    void OnHold()
+    {
+        hold?.Invoke();
+        ignoreClick = true;
+    }
+
+    void Release(PointerData? data)
+    {
+        Show(defaultSprite, normalColor);
+        Move(-1);
+        holding?.Stop();
+        if (!ignoreClick)
+            pointUp?.Invoke(data);
+    }
+
+    void Exit(PointerData? data)
+    {
+        if (useColorTint && targetGraph == null)
+            Game.Log.Warning("targetGraph is null");
+        Show(defaultSprite, normalColor);
+        pointExit?.Invoke(data);
+    }
+
+    void Click(PointerData? data)
+    {
+        if (!ignoreClick)
+            pointClick?.Invoke(data);
+    }
+
+    void Show(Sprite? sprite, Color color)
+    {
+        if (useSpriteSwap)
+            targetGraph?.Sprite = sprite;
+        if (useColorTint)
+            targetGraph?.Color = color;
+    }
+
+    void Move(int sign)
+    {
+        if (usePosOffset)
+            Node.LocalPosition = new(
+                Node.LocalPosition.X + sign * posOffset.X, Node.LocalPosition.Y + sign * posOffset.Y, 0);
+    }
+}
