@@ -1,37 +1,44 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Engine;
 
-/// <summary>One value of a thing that can be animated. Tweens, clips and the content check all read the same list.</summary>
-public sealed class Prop<T, V>(string name, Func<T, V> get, Action<T, V> set) where T : class
+/// <summary>One animatable value of a class, for tweens and clips. See <see cref="Props"/> for the engine's own.</summary>
+public abstract class Prop(string name, Type target)
 {
     public string Name => name;
-    public V Get(T target) => get(target);
-    public void Set(T target, V value) => set(target, value);
+    public Type Target => target;
+
+    /// <summary>How many numbers the value has.</summary>
+    internal abstract int Width { get; }
+
+    // Up to four numbers in a vector: the running parts of all tweens are alike and can be used again.
+    internal abstract Vector4 Read(object from);
+    internal abstract void Write(object to, Vector4 value);
+
     public override string ToString() => name;
 }
 
-public static partial class Props
+/// <typeparam name="V">float, a vector or <see cref="Color"/>. Other numbers go through <see cref="Tween.Run"/>.</typeparam>
+public sealed class Prop<T, V>(string name, Func<T, V> get, Action<T, V> set) : Prop(name, typeof(T)) where T : class
 {
-    public static readonly Prop<Node, Vector3> LocalPosition = new("LocalPosition", n => n.LocalPosition, (n, v) => n.LocalPosition = v);
-    public static readonly Prop<Node, Vector3> WorldPosition = new("WorldPosition", n => n.WorldPosition, (n, v) => n.WorldPosition = v);
-    public static readonly Prop<Node, Vector3> Scale = new("Scale", n => n.Scale, (n, v) => n.Scale = v);
-    public static readonly Prop<Node, float> LocalX = new("LocalX", n => n.LocalPosition.X, (n, v) => n.LocalPosition = n.LocalPosition with { X = v });
-    public static readonly Prop<Node, float> LocalY = new("LocalY", n => n.LocalPosition.Y, (n, v) => n.LocalPosition = n.LocalPosition with { Y = v });
-    public static readonly Prop<Node, float> WorldX = new("WorldX", n => n.WorldPosition.X, (n, v) => n.WorldPosition = n.WorldPosition with { X = v });
-    public static readonly Prop<Node, float> WorldY = new("WorldY", n => n.WorldPosition.Y, (n, v) => n.WorldPosition = n.WorldPosition with { Y = v });
-    public static readonly Prop<Node, Vector2> AnchoredPosition = new("AnchoredPosition", n => n.AnchoredPosition, (n, v) => n.AnchoredPosition = v);
-    public static readonly Prop<Node, float> AnchoredX = new("AnchoredX", n => n.AnchoredPosition.X, (n, v) => n.AnchoredPosition = n.AnchoredPosition with { X = v });
-    public static readonly Prop<Node, float> AnchoredY = new("AnchoredY", n => n.AnchoredPosition.Y, (n, v) => n.AnchoredPosition = n.AnchoredPosition with { Y = v });
-    public static readonly Prop<Node, Vector2> Size = new("Size", n => n.Size, (n, v) => n.Size = v);
-    public static readonly Prop<Node, float> Width = new("Width", n => n.Size.X, (n, v) => n.Size = n.Size with { X = v });
-    public static readonly Prop<Node, float> Height = new("Height", n => n.Size.Y, (n, v) => n.Size = n.Size with { Y = v });
-    public static readonly Prop<Node, float> Turn = new("Turn", n => n.Turn, (n, v) => n.Turn = v);
-    public static readonly Prop<Node, float> Tilt = new("Tilt", n => n.Tilt, (n, v) => n.Tilt = v);
-    public static readonly Prop<Graphic, Color> Color = new("Color", g => g.Color, (g, v) => g.Color = v);
-    public static readonly Prop<Graphic, float> Alpha = new("Alpha", g => g.Alpha, (g, v) => g.Alpha = v);
-    public static readonly Prop<Fader, float> Fade = new("Fade", f => f.Alpha, (f, v) => f.Alpha = v);
-    public static readonly Prop<ClipBox, Vector4> Insets = new("Insets", c => c.Insets, (c, v) => c.Insets = v);
-    public static readonly Prop<Speaker, float> Volume = new("Volume", s => s.Volume, (s, v) => s.Volume = v);
-    public static readonly Prop<ScrollView, Vector2> Scroll = new("Scroll", s => s.Share, (s, v) => s.Share = v);
+    static readonly bool isSupported = typeof(V) == typeof(float) || typeof(V) == typeof(Vector2) || typeof(V) == typeof(Vector3)
+        || typeof(V) == typeof(Vector4) || typeof(V) == typeof(Color);
+
+    internal override int Width { get; } = isSupported ? Unsafe.SizeOf<V>() / sizeof(float)
+        : throw new NotSupportedException($"{name}: a {typeof(V).Name} can't be animated as a property");
+
+    public V Get(T target) => get(target);
+    public void Set(T target, V value) => set(target, value);
+
+    internal override Vector4 Read(object from) => Pack(get((T)from));
+
+    internal override void Write(object to, Vector4 value) => set((T)to, Unsafe.As<Vector4, V>(ref value));
+
+    internal static Vector4 Pack(V value)
+    {
+        Vector4 packed = default;
+        Unsafe.As<Vector4, V>(ref packed) = value;
+        return packed;
+    }
 }

@@ -2,85 +2,153 @@ using System.Numerics;
 
 namespace Engine;
 
-public enum LoopKind { Restart, BackAndForth, AddUp }
-
 /// <summary>
-/// A handle of something that runs over time: a property on its way to a value, or a function that gets the eased share.
-/// The default value is "none"; the handle of an ended tween does nothing. Options can be set until it begins.
+/// Handle of something that happens over time. It is a plain value: copy and keep it freely, also after the end,
+/// when it does nothing any more. A default one is "none".
 /// </summary>
+/// <remarks>
+/// A tween begins in the first tween phase after its creation; until then its options can be set.
+/// It reads its start value when it begins, after the delay. The default ease is OutQuad.
+/// </remarks>
 public readonly struct Tween
 {
-    public static Tween To<T, V>(T target, Prop<T, V> prop, V to, float seconds) where T : class => throw new NotImplementedException();
-    public static Tween By<T, V>(T target, Prop<T, V> prop, V change, float seconds) where T : class => throw new NotImplementedException();
+    readonly RunningTween? running;
+    readonly int generation;
 
-    /// <summary>Calls the function with the eased share, from 0 to 1 and, with some eases, beyond.</summary>
-    public static Tween Run(float seconds, Action<double> step) => throw new NotImplementedException();
-    public static Tween After(float seconds, Action done) => throw new NotImplementedException();
-    public static Tween Punch(Node target, Vector3 by, float seconds, int vibrato = 10, float elasticity = 1) => throw new NotImplementedException();
-    public static Tween Shake(Node target, Vector3 strength, float seconds, int vibrato = 10, float randomness = 90) => throw new NotImplementedException();
-    public static Sequence Sequence() => throw new NotImplementedException();
+    internal Tween(RunningTween running)
+    {
+        this.running = running;
+        generation = running.Generation;
+    }
 
-    public Tween Ease(Ease ease) => throw new NotImplementedException();
-    public Tween Delay(float seconds) => throw new NotImplementedException();
+    internal RunningTween? Running => running is { IsAlive: true } && running.Generation == generation ? running : null;
 
-    /// <param name="count">How often it runs in all; -1 for ever.</param>
-    public Tween Loop(int count, LoopKind kind = LoopKind.Restart) => throw new NotImplementedException();
+    RunningTween? Open => Running is { HasBegun: false, IsPart: false } open ? open : null;
 
-    /// <summary>Advances in steps of 0.005 s, whatever the frame rate: for chains whose links must not lose time.</summary>
-    public Tween Fixed() => throw new NotImplementedException();
-    public Tween Unscaled() => throw new NotImplementedException();
+    /// <summary>Moves a property to a value.</summary>
+    public static Tween To<T, V>(T target, Prop<T, V> prop, V to, float seconds) where T : class =>
+        Game.Current.Tweens.Make(seconds).Animates(target, prop, Prop<T, V>.Pack(to), relative: false);
 
-    /// <summary>Ends with this target and is found by it.</summary>
-    public Tween For(object target) => throw new NotImplementedException();
-    public Tween OnBegin(Action call) => throw new NotImplementedException();
-    public Tween OnStep(Action call) => throw new NotImplementedException();
-    public Tween OnDone(Action call) => throw new NotImplementedException();
+    /// <summary>Moves a property by a difference. The end is wherever the ease leads, so a curve may come back to the start.</summary>
+    public static Tween By<T, V>(T target, Prop<T, V> prop, V change, float seconds) where T : class =>
+        Game.Current.Tweens.Make(seconds).Animates(target, prop, Prop<T, V>.Pack(change), relative: true);
 
-    public bool IsActive => throw new NotImplementedException();
-    public bool IsDone => throw new NotImplementedException();
-    public float Seconds => throw new NotImplementedException();
+    /// <summary>Calls the function with the eased share: 0 to 1, and beyond with eases that overshoot.</summary>
+    public static Tween Run(float seconds, Action<double> step) => Game.Current.Tweens.Make(seconds).Calls(step);
 
-    /// <summary>Applies the end and runs the rest, done callback included, inside this call.</summary>
-    public void Finish() => throw new NotImplementedException();
+    /// <summary>A delayed call.</summary>
+    public static Tween After(float seconds, Action done) => new Tween(Game.Current.Tweens.Make(seconds)).OnDone(done);
 
-    /// <summary>Stops where it stands, without the done callback.</summary>
-    public void Kill() => throw new NotImplementedException();
-    public void Pause() => throw new NotImplementedException();
-    public void Resume() => throw new NotImplementedException();
-}
+    /// <summary>Knocks the node out of its local position; it swings back to where it was.</summary>
+    /// <param name="vibrato">Swings per second.</param>
+    public static Tween Punch(Node target, Vector3 by, float seconds, int vibrato = 10, float elasticity = 1) =>
+        Game.Current.Tweens.Make(seconds).Punches(target, by, vibrato, elasticity);
 
-/// <summary>Tweens one after another or side by side, with pauses and calls.</summary>
-public readonly struct Sequence
-{
-    public Sequence Then(Tween tween) => throw new NotImplementedException();
-    public Sequence With(Tween tween) => throw new NotImplementedException();
-    public Sequence Wait(float seconds) => throw new NotImplementedException();
-    public Sequence Call(Action call) => throw new NotImplementedException();
-    public static implicit operator Tween(Sequence sequence) => throw new NotImplementedException();
-}
+    /// <summary>Shakes the node about its local position, fading out.</summary>
+    /// <param name="vibrato">Changes of direction per second.</param>
+    public static Tween Shake(Node target, Vector3 strength, float seconds, int vibrato = 10, float randomness = 90) =>
+        Game.Current.Tweens.Make(seconds).Shakes(target, strength, vibrato, randomness);
 
-/// <summary>All running tweens of a game.</summary>
-public sealed class Tweens
-{
-    internal Tweens(Game game) { }
+    /// <summary>Tweens, pauses and calls, one after another or side by side.</summary>
+    public static Sequence Sequence() => new(Game.Current.Tweens.Make(0).Plays());
 
-    public void PauseAll() => throw new NotImplementedException();
-    public void ResumeAll() => throw new NotImplementedException();
-    public void KillAll() => throw new NotImplementedException();
-    public void FinishOf(object target) => throw new NotImplementedException();
-    public void KillOf(object target) => throw new NotImplementedException();
+    public Tween Ease(Ease ease)
+    {
+        if (Open is { } open)
+            open.Ease = ease;
+        return this;
+    }
 
-    /// <summary>Ends the tweens of everything below a node, and no others.</summary>
-    public void KillBelow(Node root) => throw new NotImplementedException();
+    public Tween Delay(float seconds)
+    {
+        if (Open is { } open)
+            open.Delay = seconds;
+        return this;
+    }
 
-    internal void StepFixed(float seconds) { }
-    internal void StepFrame() { }
-}
+    /// <param name="count">Rounds in all; -1 goes on for ever. The done callback comes after the last.</param>
+    public Tween Loop(int count, LoopKind kind = LoopKind.Restart)
+    {
+        if (Open is { } open)
+            (open.Rounds, open.LoopKind) = (count == 0 ? 1 : count, kind);
+        return this;
+    }
 
-/// <summary>Movements as pure functions of the share of their time.</summary>
-public static class Shapes
-{
-    public static Vector3 Punch(double share, Vector3 by, int swings, float elasticity) => throw new NotImplementedException();
-    public static Vector3 Shake(double share, Vector3 strength, int swings, float randomness, int seed) => throw new NotImplementedException();
-    public static Vector3 Path(double share, IReadOnlyList<Vector3> points) => throw new NotImplementedException();
+    /// <summary>
+    /// Advances in steps of 0.005 s: a chain of such tweens, each started by the one before,
+    /// takes exactly the sum of their times at any frame rate.
+    /// </summary>
+    public Tween Fixed()
+    {
+        if (Open is { } open)
+            open.IsFixed = true;
+        return this;
+    }
+
+    /// <summary>Goes on at real speed when the game's time is scaled.</summary>
+    public Tween Unscaled()
+    {
+        if (Open is { } open)
+            open.IsUnscaled = true;
+        return this;
+    }
+
+    /// <summary>Ties the tween to an object: it is dropped when that dies, and found by it.</summary>
+    public Tween For(object target)
+    {
+        if (Running is { } running)
+            running.Owner = target;
+        return this;
+    }
+
+    /// <summary>After the delay, before the start value is read.</summary>
+    public Tween OnBegin(Action f)
+    {
+        if (Running is { } running)
+            running.Begun += f;
+        return this;
+    }
+
+    /// <summary>After each change of the value.</summary>
+    public Tween OnStep(Action f)
+    {
+        if (Running is { } running)
+            running.Stepped += f;
+        return this;
+    }
+
+    /// <summary>When it reaches its end, by itself or by <see cref="Finish"/>; never when it is killed or its target dies.</summary>
+    public Tween OnDone(Action f)
+    {
+        if (Running is { } running)
+            running.Done += f;
+        return this;
+    }
+
+    /// <summary>Waiting, moving or paused.</summary>
+    public bool IsActive => Running is { HasLivingTarget: true };
+
+    /// <summary>It was started and is over, for whatever reason.</summary>
+    public bool IsDone => running != null && !IsActive;
+
+    /// <summary>Length of one round without the delay; 0 when it is over.</summary>
+    public float Seconds => Running?.Seconds ?? 0;
+
+    /// <summary>Applies the end and calls back, all inside this call. An endless one ends with its present round.</summary>
+    public void Finish() => Running?.Finish();
+
+    /// <summary>Ends it where it stands, without the done callback.</summary>
+    public void Kill() => Running?.End();
+
+    public void Pause()
+    {
+        if (Running is { } running)
+            running.IsPaused = true;
+    }
+
+    public void Resume()
+    {
+        if (Running is { } running)
+            running.IsPaused = running.IsPausedWithAll = false;
+    }
 }
