@@ -46,13 +46,13 @@ sealed class SkeletonFile(ContentReading reading)
 
     void ReadSlot(string name, ContentValue value)
     {
-        CheckMembers(value, "bone", "art", "size", "at", "turn", "color", "blend", "show", "pictures");
+        CheckMembers(value, "bone", "art", "size", "at", "turn", "color", "additive", "show", "pictures");
         int slot = slots.Count;
         int bone = value["bone"] is { } on ? FindBone(on) : 0;
         Color color = value["color"] is { } tint ? reading.Bind<Color>(tint) : Color.White;
         string? shown = value["show"] is { } show ? Shown(show, name) : name;
-        bool glows = value["blend"] is { } blend && reading.Bind<Blend>(blend) == Blend.Additive;
-        slots.Add(new(name, Math.Max(0, bone), color, shown, glows));
+        bool additive = value["additive"] is { IsTrue: true };
+        slots.Add(new(name, Math.Max(0, bone), color, shown, additive));
         slotValues.Add(value);
         if (value["art"] != null)
             ownPictures[(slot, name)] = ReadPicture(name, value, value);

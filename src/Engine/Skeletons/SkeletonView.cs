@@ -185,7 +185,7 @@ public class SkeletonView : Graphic, IAnimated
         Rect uv = picture.Sprite.Uv;
         Matrix3x2 place = slot.Bone.Place() * Matrix3x2.CreateScale(UnitsPerBone);
         ReadOnlySpan<Vector2> corners = picture.Corners;
-        mesh.Use(picture.Sprite.Texture, slot.Glows);
+        mesh.Use(picture.Sprite.Texture, slot.Additive);
         int first = mesh.Vertex(Vector2.Transform(corners[0], place), uv.Min, slot.Color);
         mesh.Vertex(Vector2.Transform(corners[1], place), new(uv.X, uv.Top), slot.Color);
         mesh.Vertex(Vector2.Transform(corners[2], place), uv.Max, slot.Color);

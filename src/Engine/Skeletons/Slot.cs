@@ -45,7 +45,7 @@ public sealed class Slot
     }
 
     /// <summary>Drawn as light: it brightens what lies behind.</summary>
-    internal bool Glows => setup.Glows;
+    internal bool Additive => setup.Additive;
 
     internal void Reset()
     {
@@ -65,4 +65,4 @@ public sealed class Slot
 }
 
 /// <summary>How a slot looks when no animation changes it.</summary>
-sealed record SlotSetup(string Name, int Bone, Color Color, string? Shown, bool Glows = false);
+sealed record SlotSetup(string Name, int Bone, Color Color, string? Shown, bool Additive = false);
