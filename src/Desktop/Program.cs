@@ -1,1 +1,44 @@
-return 0;
+using Beaconry;
+using Beaconry.Desktop;
+using Beaconry.Server;
+using Microsoft.Xna.Framework.Graphics;
+
+if (args.Contains("--help"))
+{
+    Console.WriteLine(Options.Usage);
+    return 0;
+}
+
+Options options;
+try
+{
+    options = Options.Read(args);
+}
+catch (FormatException e)
+{
+    Console.Error.WriteLine(e.Message);
+    Console.Error.WriteLine(Options.Usage);
+    return 2;
+}
+
+// The server starts beside the window and the art.
+Task<GameServer>? local = options.Server == null
+    ? Task.Run(() => GameServer.Start(new() { DataFolder = Path.Combine(options.DataFolder, "server") }))
+    : null;
+Task<string> server = local == null ? Task.FromResult(options.Server!.AbsoluteUri) : local.ContinueWith(started => started.Result.Address);
+try
+{
+    using var window = new Window(options, new(options.ContentFolder), game => Client.Start(game, new(server)));
+    window.Run();
+    return 0;
+}
+catch (NoSuitableGraphicsDeviceException e)
+{
+    Console.Error.WriteLine($"No window can be opened here: {e.Message}");
+    return 1;
+}
+finally
+{
+    if (local is { IsCompletedSuccessfully: true })
+        await local.Result.DisposeAsync();
+}

@@ -1,0 +1,125 @@
+using System.Buffers.Binary;
+using System.IO.Compression;
+using System.Security.Cryptography;
+using System.Text;
+using SkiaSharp;
+using Svg.Skia;
+using Svg.Skia.TypefaceProviders;
+
+namespace Beaconry.Desktop;
+
+/// <summary>Premultiplied RGBA rows, ready for the graphics card.</summary>
+sealed record Pixels(int Width, int Height, byte[] Rgba);
+
+/// <summary>
+/// Turns picture files into pixels; safe on any thread. Drawings are rasterised for a given density, and the result
+/// is kept in a folder, for a large backdrop takes up to a second.
+/// </summary>
+sealed class Art(Typefaces typefaces, string cacheFolder)
+{
+    const int LargestSide = 4096;
+    const int CacheVersion = 1;
+
+    /// <param name="density">Pixels for each unit of a drawing; photographs and other pixel files keep theirs.</param>
+    public Pixels Read(string name, ReadOnlyMemory<byte> file, float density) =>
+        IsDrawing(file.Span) ? Cached(name, file, density) : Decode(name, file.Span);
+
+    public static bool IsDrawing(ReadOnlySpan<byte> file) => file.TrimStart("\uFEFF \r\n\t"u8).StartsWith("<"u8);
+
+    static Pixels Decode(string name, ReadOnlySpan<byte> file)
+    {
+        SKImageInfo own = SKBitmap.DecodeBounds(file);
+        using SKBitmap? read = SKBitmap.Decode(file, new SKImageInfo(own.Width, own.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        return read == null ? throw new InvalidDataException($"{name} is no picture") : new(read.Width, read.Height, read.GetPixelSpan().ToArray());
+    }
+
+    Pixels Rasterise(string name, ReadOnlySpan<byte> file, float density)
+    {
+        using var svg = new SKSvg();
+        svg.Settings.TypefaceProviders!.Insert(0, new OwnFonts(typefaces));
+        SKPicture drawing = svg.FromSvg(Encoding.UTF8.GetString(file)) ?? throw new InvalidDataException($"{name} draws nothing");
+        SKRect own = drawing.CullRect;
+        float scale = Math.Min(density, LargestSide / Math.Max(own.Width, own.Height));
+        int width = Math.Max(1, (int)MathF.Ceiling(own.Width * scale)), height = Math.Max(1, (int)MathF.Ceiling(own.Height * scale));
+
+        using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using (var canvas = new SKCanvas(bitmap))
+        {
+            canvas.Clear();
+            canvas.Scale(width / own.Width, height / own.Height);
+            canvas.Translate(-own.Left, -own.Top);
+            canvas.DrawPicture(drawing);
+        }
+        return new(width, height, bitmap.GetPixelSpan().ToArray());
+    }
+
+    Pixels Cached(string name, ReadOnlyMemory<byte> file, float density)
+    {
+        Span<byte> key = stackalloc byte[32];
+        SHA256.HashData(file.Span, key);
+        string path = Path.Combine(cacheFolder, $"{Convert.ToHexStringLower(key[..12])}-{CacheVersion}-{density * 1000:0}");
+        if (FromCache(path) is { } kept)
+            return kept;
+
+        Pixels made = Rasterise(name, file.Span, density);
+        ToCache(path, made);
+        return made;
+    }
+
+    static Pixels? FromCache(string path)
+    {
+        try
+        {
+            if (!File.Exists(path))
+                return null;
+            byte[] packed = File.ReadAllBytes(path);
+            int width = BinaryPrimitives.ReadInt32LittleEndian(packed), height = BinaryPrimitives.ReadInt32LittleEndian(packed.AsSpan(4));
+            if (width is < 1 or > LargestSide || height is < 1 or > LargestSide)
+                return null;
+            byte[] rgba = new byte[width * height * 4];
+            using var unpack = new ZLibStream(new MemoryStream(packed, 8, packed.Length - 8), CompressionMode.Decompress);
+            unpack.ReadExactly(rgba);
+            return new(width, height, rgba);
+        }
+        catch (Exception e) when (e is IOException or InvalidDataException or ArgumentException or UnauthorizedAccessException)
+        {
+            return null;
+        }
+    }
+
+    // Written beside its place and moved there, so that another process never reads half a picture.
+    void ToCache(string path, Pixels made)
+    {
+        try
+        {
+            Directory.CreateDirectory(cacheFolder);
+            string unfinished = $"{path}.{Guid.NewGuid():N}";
+            using (FileStream file = File.Create(unfinished))
+            {
+                Span<byte> head = stackalloc byte[8];
+                BinaryPrimitives.WriteInt32LittleEndian(head, made.Width);
+                BinaryPrimitives.WriteInt32LittleEndian(head[4..], made.Height);
+                file.Write(head);
+                using var pack = new ZLibStream(file, CompressionLevel.Fastest);
+                pack.Write(made.Rgba);
+            }
+            File.Move(unfinished, path, overwrite: true);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // A full disk only costs time at the next start.
+        }
+    }
+
+    /// <summary>Gives drawings the game's own fonts by family name, so that their letters look the same on every machine.</summary>
+    sealed class OwnFonts(Typefaces typefaces) : ITypefaceProvider
+    {
+        public SKTypeface? FromFamilyName(string fontFamily, SKFontStyleWeight weight, SKFontStyleWidth width, SKFontStyleSlant slant)
+        {
+            string[] names = fontFamily.Split(',', StringSplitOptions.TrimEntries);
+            return typefaces.All
+                .Where(face => names.Any(name => name.Trim('\'', '"').Equals(face.FamilyName, StringComparison.OrdinalIgnoreCase)))
+                .MinBy(face => Math.Abs(face.FontWeight - (int)weight));
+        }
+    }
+}

@@ -1,0 +1,134 @@
+using System.Diagnostics;
+using System.Net.NetworkInformation;
+using System.Numerics;
+using Engine;
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Beaconry.Desktop;
+
+/// <summary>What the engine sees of this machine: a window, its graphics card, mouse and keyboard, a folder.</summary>
+sealed class DesktopHost : IHost, IDisposable
+{
+    readonly Window window;
+    readonly Options options;
+    readonly Typefaces typefaces;
+    readonly Art art;
+    readonly Pages pages;
+    readonly GlyphSheets sheets;
+    readonly Dictionary<string, IGlyphs> fonts = [];
+
+    public DesktopHost(Window window, Options options, Typefaces typefaces)
+    {
+        this.window = window;
+        this.options = options;
+        this.typefaces = typefaces;
+        art = new(typefaces, Path.Combine(options.DataFolder, "art"));
+        pages = new(window.GraphicsDevice);
+        sheets = new(pages);
+        Renderer = new(window.GraphicsDevice);
+        DeviceId = ReadDeviceId();
+    }
+
+    public Renderer Renderer { get; }
+
+    public Vector2 Screen => new(Math.Max(1, window.GraphicsDevice.Viewport.Width), Math.Max(1, window.GraphicsDevice.Viewport.Height));
+    public Rect SafeArea => new(0, 0, Screen.X, Screen.Y);
+    public bool Portrait { get => Screen.Y > Screen.X; set => window.TurnTo(value); }
+    public bool ShowsPicture => true;
+    public DateTime UtcNow => DateTime.UtcNow;
+    public bool NetworkReachable => options.Server is null or { IsLoopback: true } || NetworkInterface.GetIsNetworkAvailable();
+    public string DataFolder => options.DataFolder;
+    public string Version { get; } = typeof(DesktopHost).Assembly.GetName().Version?.ToString(3) ?? "1.0.0";
+    public string DeviceId { get; }
+
+    public string Clipboard
+    {
+        get => Sdl.GetClipboardText();
+        set => _ = Sdl.SetClipboardText(value);
+    }
+
+    public void Read(InputState into) => WindowInput.Read(into, Screen.Y);
+
+    /// <summary>Pixels for each canvas unit, in steps, so that a slightly other window finds the same pictures ready.</summary>
+    float Density
+    {
+        get
+        {
+            (float shorter, float longer) = (MathF.Min(Screen.X, Screen.Y), MathF.Max(Screen.X, Screen.Y));
+            return Math.Clamp(MathF.Ceiling(Math.Max(longer / 2436, shorter / 1125) * 8 - 0.05f) / 8, 0.25f, 2);
+        }
+    }
+
+    public TextureData ReadTexture(string name, ReadOnlyMemory<byte> file)
+    {
+        (int width, int height) = PictureSize.Of(name, file.Span);
+        var piece = new Piece(name, file) { Pixels = art.Read(name, file, Density) };
+        pages.Expect(piece);
+        return new(width, height, piece);
+    }
+
+    public void Prepare(Engine.Texture texture)
+    {
+        if (texture.Data.Pixels is Piece piece)
+            pages.Prepare(texture, piece);
+    }
+
+    public void Free(Engine.Texture texture)
+    {
+        if (texture.Data.Pixels is not Piece piece)
+            return;
+        piece.IsFree = true;
+        pages.Free(piece);
+    }
+
+    public IGlyphs Glyphs(string font) =>
+        fonts.TryGetValue(font, out IGlyphs? known) ? known : fonts[font] = new Lettering(typefaces.Chain(font), sheets);
+
+    public void Draw(DrawList list)
+    {
+        pages.PlaceSome();
+        sheets.Upload();
+        Renderer.Draw(list);
+    }
+
+    public Engine.Texture Capture(int width, int height)
+    {
+        var target = new RenderTarget2D(window.GraphicsDevice, width, height);
+        window.GraphicsDevice.SetRenderTarget(target);
+        Renderer.Repeat();
+        window.GraphicsDevice.SetRenderTarget(null);
+        var picture = new Piece("capture", default) { Place = new(new Page(target, shared: false), 0, 0, width, height) };
+        return new(picture.Name, new(width, height, picture));
+    }
+
+    public void Open(string address)
+    {
+        if (!Uri.TryCreate(address, UriKind.Absolute, out Uri? page) || page.Scheme is not ("http" or "https"))
+            return;
+        try
+        {
+            using Process? browser = Process.Start(new ProcessStartInfo(page.AbsoluteUri) { UseShellExecute = true });
+        }
+        catch (Exception e) when (e is System.ComponentModel.Win32Exception or IOException)
+        {
+            Console.Error.WriteLine($"no browser opens {page}: {e.Message}");
+        }
+    }
+
+    public void Quit() => window.Exit();
+
+    string ReadDeviceId()
+    {
+        string file = Path.Combine(DataFolder, "device");
+        Directory.CreateDirectory(DataFolder);
+        if (!File.Exists(file))
+            File.WriteAllText(file, Guid.NewGuid().ToString("N"));
+        return File.ReadAllText(file).Trim();
+    }
+
+    public void Dispose()
+    {
+        Renderer.Dispose();
+        pages.Dispose();
+    }
+}

@@ -1,0 +1,64 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+
+namespace Beaconry.Desktop;
+
+/// <summary>What the window library doesn't offer of the SDL that it brings along.</summary>
+static unsafe partial class Sdl
+{
+    const string Library = "SDL2";
+
+    [ModuleInitializer]
+    internal static void FindLibrary() => NativeLibrary.SetDllImportResolver(typeof(Sdl).Assembly, (name, assembly, path) =>
+        name != Library ? 0
+        : NativeLibrary.Load(
+            OperatingSystem.IsWindows() ? "SDL2.dll" : OperatingSystem.IsMacOS() ? "libSDL2.dylib" : "libSDL2-2.0.so.0", assembly, path));
+
+    [StructLayout(LayoutKind.Sequential)]
+    public struct AudioSpec
+    {
+        public int Rate;
+        public ushort Format;
+        public byte Channels, Silence;
+        public ushort Samples, Padding;
+        public uint Size;
+        public nint Callback, User;
+    }
+
+    public const ushort Floats = 0x8120;
+
+    public static string Error => Marshal.PtrToStringUTF8(SDL_GetError()) ?? "";
+
+    [LibraryImport(Library)]
+    private static partial nint SDL_GetError();
+    [LibraryImport(Library, EntryPoint = "SDL_AudioInit", StringMarshalling = StringMarshalling.Utf8)]
+    public static partial int AudioInit(string? driver);
+    [LibraryImport(Library, EntryPoint = "SDL_AudioQuit")]
+    public static partial void AudioQuit();
+    [LibraryImport(Library, EntryPoint = "SDL_OpenAudioDevice")]
+    public static partial uint OpenAudioDevice(nint name, int capture, AudioSpec* want, AudioSpec* got, int changes);
+    [LibraryImport(Library, EntryPoint = "SDL_CloseAudioDevice")]
+    public static partial void CloseAudioDevice(uint device);
+    [LibraryImport(Library, EntryPoint = "SDL_PauseAudioDevice")]
+    public static partial void PauseAudioDevice(uint device, int pause);
+    [LibraryImport(Library, EntryPoint = "SDL_QueueAudio")]
+    public static partial int QueueAudio(uint device, void* data, uint length);
+    [LibraryImport(Library, EntryPoint = "SDL_GetQueuedAudioSize")]
+    public static partial uint GetQueuedAudioSize(uint device);
+    [LibraryImport(Library, EntryPoint = "SDL_AddEventWatch")]
+    public static partial void AddEventWatch(delegate* unmanaged[Cdecl]<nint, byte*, int> watch, nint user);
+    [LibraryImport(Library, EntryPoint = "SDL_SetClipboardText", StringMarshalling = StringMarshalling.Utf8)]
+    public static partial int SetClipboardText(string text);
+    [LibraryImport(Library, EntryPoint = "SDL_GetClipboardText")]
+    private static partial nint GetClipboardTextPointer();
+    [LibraryImport(Library, EntryPoint = "SDL_free")]
+    private static partial void Free(nint memory);
+
+    public static string GetClipboardText()
+    {
+        nint text = GetClipboardTextPointer();
+        string read = Marshal.PtrToStringUTF8(text) ?? "";
+        Free(text);
+        return read;
+    }
+}
