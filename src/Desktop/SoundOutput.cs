@@ -38,8 +38,9 @@ sealed unsafe partial class SoundOutput(Action<Span<float>> render, Action<strin
             Feed(device);
             Sdl.CloseAudioDevice(device);
         }
-        catch (DllNotFoundException e)
+        catch (Exception e)
         {
+            // A thread that throws would end the program: better a silent game.
             report("no sound: " + e.Message);
         }
     }
