@@ -1,31 +1,151 @@
 namespace Engine;
 
-/// <summary>A load under way or done. It may be done already in the frame that started it.</summary>
-public sealed class Loading<T>
-{
-    public bool IsDone => throw new NotImplementedException();
-    public T? Result => throw new NotImplementedException();
-    public string? Error => throw new NotImplementedException();
-
-    /// <summary>0 to 1.</summary>
-    public float Progress => throw new NotImplementedException();
-
-    /// <summary>Raised once, on the game's thread; a listener that comes late is called at once.</summary>
-    public event Action<Loading<T>>? Done { add => throw new NotImplementedException(); remove { } }
-
-    /// <summary>Gives this load back, or cancels it. Twice counts once.</summary>
-    public void Release() => throw new NotImplementedException();
-}
-
 /// <summary>Loads content by address: a path in the content folder, without ".json", with arguments as in a web address.</summary>
 public sealed class Assets : IDisposable
 {
-    internal Assets(Game game, string contentFolder) { }
+    readonly Game game;
+    readonly Dictionary<(string Address, Type Type), AssetLoad> loads = [];
+    readonly Lazy<ContentClasses> classes;
+
+    internal Assets(Game game, string contentFolder)
+    {
+        this.game = game;
+        Files = new(contentFolder);
+        classes = new(() => new([.. game.Classes]));
+    }
+
+    internal ContentFiles Files { get; }
+    internal ContentClasses Classes => classes.Value;
+    internal IHost Host => game.Host;
 
     /// <typeparam name="T">Node (a dormant template), Sprite, Texture, SoundClip, Skeleton, Graph, Clip, Font or any settings class.</typeparam>
-    public Loading<T> Load<T>(string address) where T : class => throw new NotImplementedException();
-    public void Release(object asset) => throw new NotImplementedException();
-    public void ReleaseUnused() => throw new NotImplementedException();
+    public Loading<T> Load<T>(string address) where T : class
+    {
+        game.CheckThread();
+        AssetLoad load = Take(Address.Parse(address), typeof(T), null);
+        Loading<T> loading = new(_ => Drop(load), () => ProgressOf(load));
+        if (load.IsDone)
+        {
+            ((ILoading)loading).Finish(load.Asset, null);
+            return loading;
+        }
+        load.Listeners.Add(loading);
+        if (load.Listeners.Count == 1)
+            Begin(load);
+        return loading;
+    }
+
+    /// <summary>Gives back one load of the asset.</summary>
+    public void Release(object asset)
+    {
+        AssetLoad? load;
+        lock (loads)
+            load = loads.Values.FirstOrDefault(load => load.IsDone && load.Holds > 0 && ReferenceEquals(load.Asset, asset));
+        if (load != null)
+            Drop(load);
+    }
+
+    /// <summary>Lets go of everything that nothing alive uses. Textures are freed some frames later.</summary>
+    public void ReleaseUnused()
+    {
+        Files.Forget();
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+    }
+
+    /// <summary>Settings are one shared object per address, whatever class they are asked for by.</summary>
+    internal static Type KeyOf(Type type) => type.IsDefined(typeof(ReadByAttribute), false) ? type : typeof(object);
+
+    /// <summary>Holds the load of an address, which begins if need be. From any thread.</summary>
+    internal AssetLoad Take(Address address, Type type, ContentPlace? askedAt)
+    {
+        lock (loads)
+        {
+            (string, Type) key = (address.Key, KeyOf(type));
+            if (!loads.TryGetValue(key, out AssetLoad? load) || load.IsDone && load.Asset == null)
+            {
+                loads[key] = load = new(this, address, type, askedAt);
+                load.Start();
+            }
+            load.Holds++;
+            load.Pin();
+            return load;
+        }
+    }
+
+    internal void Drop(AssetLoad load)
+    {
+        lock (loads)
+        {
+            if (load.Holds > 0)
+                load.Holds--;
+            if (load.IsDone)
+                load.Pin();
+        }
+    }
+
+    /// <summary>The load's object refers to what it needs by itself now.</summary>
+    internal void Made(AssetLoad load)
+    {
+        foreach (AssetNeed need in load.Needs)
+            Drop(need.Load);
+    }
+
+    void Begin(AssetLoad load)
+    {
+        IDisposable busy = game.Busy();
+        Task.Run(async () =>
+        {
+            await Settle(load, []).ConfigureAwait(false);
+            game.Post(() =>
+            {
+                if (load.TryMake([]))
+                    End(load);
+                else
+                    Begin(load);
+                busy.Dispose();
+            });
+        });
+    }
+
+    /// <summary>Waits until everything that the load needs was read.</summary>
+    static async Task Settle(AssetLoad load, HashSet<AssetLoad> seen)
+    {
+        if (!seen.Add(load))
+            return;
+        await load.Prepared.ConfigureAwait(false);
+        foreach (AssetNeed need in load.Needs.ToArray())
+            await Settle(need.Load, seen).ConfigureAwait(false);
+    }
+
+    void End(AssetLoad load)
+    {
+        List<ContentError> errors = [];
+        load.CollectErrors(errors, []);
+        foreach (ContentError warning in errors.Where(error => error.IsWarning))
+            game.Log.Warning(warning.ToString());
+        errors.RemoveAll(error => error.IsWarning);
+
+        ILoading[] listeners = [.. load.Listeners];
+        load.Listeners.Clear();
+        string? error = errors.Count == 0 ? null : ContentError.Join(errors);
+        foreach (ILoading listener in listeners)
+            game.Guard(() => listener.Finish(load.Asset, error));
+    }
+
+    static float ProgressOf(AssetLoad load)
+    {
+        HashSet<AssetLoad> all = [];
+        Collect(load, all);
+        return all.Count(part => part.Prepared.IsCompleted) / (all.Count + 1f);
+    }
+
+    static void Collect(AssetLoad load, HashSet<AssetLoad> into)
+    {
+        if (!into.Add(load) || !load.Prepared.IsCompleted)
+            return;
+        foreach (AssetNeed need in load.Needs)
+            Collect(need.Load, into);
+    }
 
     public Loading<IReadOnlyList<string>> CheckCatalogs() => throw new NotImplementedException();
     public Loading<bool> UpdateCatalogs(IReadOnlyList<string> names) => throw new NotImplementedException();
@@ -33,10 +153,4 @@ public sealed class Assets : IDisposable
     public Loading<bool> Download(string address) => throw new NotImplementedException();
 
     public void Dispose() { }
-}
-
-/// <summary>Reads a value by the names that lead to it: "reelsSettings.symbolHeight".</summary>
-public static class Members
-{
-    public static object? Get(object from, string path) => throw new NotImplementedException();
 }

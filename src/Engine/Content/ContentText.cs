@@ -13,7 +13,7 @@ sealed class ContentText
 
     public string Path { get; }
     public Written? Root { get; private set; }
-    public List<(int At, string Text)> Errors { get; } = [];
+    public List<ContentError> Errors { get; } = [];
 
     ContentText(string path, byte[] bytes)
     {
@@ -26,7 +26,7 @@ sealed class ContentText
         ContentText text = new(path, bytes);
         if (bytes.Length > MostBytes)
         {
-            text.Errors.Add((0, $"the file has {bytes.Length / (1024 * 1024)} MB; a content text may have {MostBytes / (1024 * 1024)}"));
+            text.Errors.Add(new(text.Place(0), $"the file has {bytes.Length / (1024 * 1024)} MB; a content text may have {MostBytes / (1024 * 1024)}"));
             return text;
         }
 
@@ -43,12 +43,12 @@ sealed class ContentText
         catch (JsonException e)
         {
             text.Root = null;
-            text.Errors.Add((text.Offset(e, start), Plain(e)));
+            text.Errors.Add(new(text.Place(text.Offset(e, start)), Plain(e)));
         }
         catch (InvalidOperationException) // text that is no UTF-8 or half a surrogate pair
         {
             text.Root = null;
-            text.Errors.Add((start + (int)reader.TokenStartIndex, "a text holds characters that are not valid"));
+            text.Errors.Add(new(text.Place(start + (int)reader.TokenStartIndex), "a text holds characters that are not valid"));
         }
         return text;
     }
@@ -70,7 +70,7 @@ sealed class ContentText
                     if (names.Add(name))
                         members.Add(new WrittenMember(name, nameAt, value));
                     else
-                        Errors.Add((nameAt, $"\"{name}\" is here twice"));
+                        Errors.Add(new(Place(nameAt), $"\"{name}\" is here twice"));
                 }
                 return new Written(ContentKind.Object, at) { Members = members };
 
@@ -91,14 +91,15 @@ sealed class ContentText
         }
     }
 
-    /// <summary>Line and column, both from 1, of a place in the file.</summary>
-    public (int Line, int Column) Place(int at)
+    /// <summary>Line and column of a byte.</summary>
+    public ContentPlace Place(int at)
     {
         int[] starts = lineStarts ??= Lines();
         int line = Array.BinarySearch(starts, at);
         if (line < 0)
             line = ~line - 1;
-        return (line + 1, Encoding.UTF8.GetCharCount(bytes, starts[line], Math.Min(at, bytes.Length) - starts[line]) + 1);
+        int column = Encoding.UTF8.GetCharCount(bytes, starts[line], Math.Min(at, bytes.Length) - starts[line]) + 1;
+        return new(Path, line + 1, column);
     }
 
     int[] Lines()

@@ -19,50 +19,49 @@ public sealed class ContentValue
 
     /// <summary>The text; of a number its digits, so that 64-bit integers stay exact.</summary>
     public string Text { get; internal set; } = "";
-    public bool IsTrue { get; internal set; }
+    public bool IsTrue => Kind == ContentKind.Bool && Text == "true";
     public List<ContentValue> Items { get; internal set; } = [];
 
     /// <summary>In written order.</summary>
     public OrderedDictionary<string, ContentValue> Members { get; internal set; } = [];
 
     public ContentValue? this[string member] => Members.GetValueOrDefault(member);
+
+    /// <summary>Where the name of the member stands whose value this is.</summary>
+    internal ContentPlace NamePlace { get; set; }
+
+    /// <summary>The file that it is written in, as loaded for this place: what "#" starts from.</summary>
+    internal FileUse? Origin { get; set; }
+
+    /// <summary>The uses of files whose topmost object this is.</summary>
+    internal List<FileUse> Roots { get; set; } = [];
+
+    /// <summary>Text that is nothing but one argument: a number there may also stand for a text.</summary>
+    internal bool IsArgument { get; set; }
+
+    /// <summary>What is wrong with the value itself, reported where it is used.</summary>
+    internal string? Fault { get; set; }
+
+    /// <summary>Which of the copies made by "repeat", from 0.</summary>
+    internal int Copy { get; set; }
+
+    internal bool IsReference => Kind == ContentKind.Text && Text.StartsWith('#');
+
+    public override string ToString() => Kind switch
+    {
+        ContentKind.Object => "{...}",
+        ContentKind.List => "[...]",
+        ContentKind.Text => $"\"{Text}\"",
+        ContentKind.Null => "null",
+        _ => Text,
+    };
 }
 
-/// <summary>Names the class that makes objects of the marked one from content files, where fields alone don't do.</summary>
-[AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct)]
-public sealed class ReadByAttribute(Type reader) : Attribute
+/// <summary>A file at one of the places where it is used: two buttons made "from" one file are two uses.</summary>
+internal sealed class FileUse(Address address)
 {
-    public Type Reader => reader;
+    public Address Address => address;
+
+    /// <summary>Arguments that were given and that the file does not have.</summary>
+    public List<string> Unused { get; } = [];
 }
-
-/// <summary>Has a constructor without parameters; see <see cref="ReadByAttribute"/>.</summary>
-public interface IContentReader
-{
-    /// <summary>On the game's thread, when everything that <see cref="ContentReading.Asset"/> was asked for in <see cref="Prepare"/> is there.</summary>
-    object? Read(ContentValue value, ContentReading reading);
-
-    /// <summary>On a worker thread, first: heavy work, and asking for the assets that the value needs.</summary>
-    void Prepare(ContentValue value, ContentReading reading) { }
-}
-
-/// <summary>The reading of one file: binds values to types, hands out assets, gathers errors.</summary>
-public sealed class ContentReading
-{
-    /// <summary>The address of the file with its arguments.</summary>
-    public string Address => throw new NotImplementedException();
-
-    /// <summary>Turns a value into an object of the type, or reports why it can't and gives null.</summary>
-    public object? Bind(ContentValue value, Type type) => throw new NotImplementedException();
-    public T? Bind<T>(ContentValue value) => (T?)Bind(value, typeof(T));
-
-    /// <summary>An asset named by a value. In <see cref="IContentReader.Prepare"/> it starts loading and gives null.</summary>
-    public T? Asset<T>(ContentValue address) where T : class => throw new NotImplementedException();
-
-    /// <param name="known">Names that exist; the message proposes the nearest one to the value's text.</param>
-    public void Error(ContentValue at, string message, IEnumerable<string>? known = null) => throw new NotImplementedException();
-    public void Warning(ContentValue at, string message) => throw new NotImplementedException();
-}
-
-/// <summary>A field without which its class can't work: a content file that leaves it empty is reported.</summary>
-[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
-public sealed class NeededAttribute : Attribute;

@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.Linq.Expressions;
 using System.Reflection;
 
 namespace Engine;
@@ -13,22 +12,35 @@ internal sealed class TypeShape
     static readonly ConcurrentDictionary<Type, TypeShape> known = new();
 
     readonly Dictionary<string, Member> byName = [];
+    readonly Dictionary<string, Member?> byLetters = new(StringComparer.OrdinalIgnoreCase);
 
     /// <summary>Base class first, then in written order.</summary>
     public IReadOnlyList<Member> Members { get; }
+
+    /// <summary>Those without which the class can't work.</summary>
+    public IReadOnlyList<Member> Needed { get; }
+
+    /// <summary>Takes every authored value for which there is no member.</summary>
+    public Member? Others { get; }
 
     TypeShape(Type type)
     {
         var members = new List<Member>();
         Collect(type, members);
         Members = members;
+        Needed = members.FindAll(member => member.Info.IsDefined(typeof(NeededAttribute)));
+        Others = members.Find(member => member.Info.IsDefined(typeof(OtherMembersAttribute)));
         foreach (Member member in members)
+        {
             byName[member.Name] = member;
+            byLetters[member.Name] = byLetters.ContainsKey(member.Name) ? null : member;
+        }
     }
 
     public static TypeShape Of(Type type) => known.GetOrAdd(type, static type => new(type));
 
-    public Member? Find(string name) => byName.GetValueOrDefault(name);
+    /// <summary>By its name; another case will do where that is unique.</summary>
+    public Member? Find(string name) => byName.GetValueOrDefault(name) ?? byLetters.GetValueOrDefault(name);
 
     static void Collect(Type? type, List<Member> into)
     {
@@ -51,40 +63,25 @@ internal sealed class TypeShape
         }
     }
 
-    internal sealed class Member
+    internal sealed class Member(MemberInfo info)
     {
-        readonly Lazy<Func<object, object?>> get;
-        readonly Lazy<Action<object, object?>> set;
+        // Reflection's own accessors: fast after the first calls, while compiled expressions cost more than a whole load.
+        readonly FieldInfo? field = info as FieldInfo;
+        readonly MethodInvoker? get = info is PropertyInfo property ? MethodInvoker.Create(property.GetMethod!) : null;
+        readonly MethodInvoker? set = info is PropertyInfo property ? MethodInvoker.Create(property.SetMethod!) : null;
 
-        public Member(MemberInfo info)
+        public MemberInfo Info => info;
+        public string Name => info.Name;
+        public Type Type { get; } = info is FieldInfo field ? field.FieldType : ((PropertyInfo)info).PropertyType;
+
+        public object? Get(object owner) => field != null ? field.GetValue(owner) : get!.Invoke(owner);
+
+        public void Set(object owner, object? value)
         {
-            Info = info;
-            Type = info is FieldInfo field ? field.FieldType : ((PropertyInfo)info).PropertyType;
-            get = new(MakeGetter);
-            set = new(MakeSetter);
-        }
-
-        public MemberInfo Info { get; }
-        public string Name => Info.Name;
-        public Type Type { get; }
-        public object? Get(object owner) => get.Value(owner);
-        public void Set(object owner, object? value) => set.Value(owner, value);
-
-        Func<object, object?> MakeGetter()
-        {
-            ParameterExpression owner = Expression.Parameter(typeof(object));
-            Expression read = Expression.MakeMemberAccess(Expression.Convert(owner, Info.DeclaringType!), Info);
-            return Expression.Lambda<Func<object, object?>>(Expression.Convert(read, typeof(object)), owner).Compile();
-        }
-
-        Action<object, object?> MakeSetter()
-        {
-            // A boxed struct is changed in its box, which compiled code would copy first.
-            if (Info.DeclaringType!.IsValueType)
-                return Info is FieldInfo field ? field.SetValue : (owner, value) => ((PropertyInfo)Info).SetValue(owner, value);
-            ParameterExpression owner = Expression.Parameter(typeof(object)), value = Expression.Parameter(typeof(object));
-            Expression place = Expression.MakeMemberAccess(Expression.Convert(owner, Info.DeclaringType), Info);
-            return Expression.Lambda<Action<object, object?>>(Expression.Assign(place, Expression.Convert(value, Type)), owner, value).Compile();
+            if (field != null)
+                field.SetValue(owner, value);
+            else
+                set!.Invoke(owner, value);
         }
     }
 }

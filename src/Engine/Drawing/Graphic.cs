@@ -38,6 +38,7 @@ public class Picture : Graphic
 public enum Align { TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight }
 
 /// <summary>A loaded font file.</summary>
+[ReadBy(typeof(FontReader))]
 public sealed class Font(string name, IGlyphs glyphs)
 {
     public string Name => name;

@@ -3,6 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>A loaded picture. Its size is the picture's own, whatever resolution it is drawn in.</summary>
+[ReadBy(typeof(TextureReader))]
 public sealed class Texture(string name, TextureData data)
 {
     public string Name => name;
@@ -26,9 +27,11 @@ public sealed class Texture(string name, TextureData data)
     public Vector2? White { get; set; }
 
     internal bool IsPrepared;
+    internal TextureEnd? End;
 }
 
 /// <summary>A part of a texture, in its pixels from the lower left corner, with the point it turns about as a share of its size.</summary>
+[ReadBy(typeof(SpriteReader))]
 public sealed class Sprite(Texture texture, Rect region, Vector2 pivot)
 {
     public Sprite(Texture texture) : this(texture, new(0, 0, texture.Width, texture.Height), new(0.5f)) { }

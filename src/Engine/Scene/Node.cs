@@ -6,6 +6,7 @@ namespace Engine;
 /// One object of the scene: a rectangle with a place, components that give it behaviour, and children drawn over it.
 /// Nodes of a loaded template are dormant: their hooks never run, <see cref="Clone"/> makes live ones of them.
 /// </summary>
+[ReadBy(typeof(TemplateReader))]
 public sealed partial class Node
 {
     readonly List<Node> children = [];

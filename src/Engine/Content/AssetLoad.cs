@@ -1,0 +1,172 @@
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>
+/// One asset on its way from file to object. It is held by those who loaded it and by assets that are being made
+/// and need it; when nobody holds it, it lives on only as long as something alive uses it.
+/// </summary>
+sealed class AssetLoad(Assets assets, Address address, Type type, ContentPlace? askedAt)
+{
+    object? held;
+    readonly WeakReference<object?> kept = new(null);
+    Plan? plan;
+
+    public Address Address => address;
+    public Type Type => type;
+    public Task Prepared { get; private set; } = Task.CompletedTask;
+    public List<AssetNeed> Needs { get; } = [];
+    public List<ContentError> Errors { get; } = [];
+    public List<ILoading> Listeners { get; } = [];
+    public bool HasErrors => Errors.Exists(error => !error.IsWarning);
+
+    /// <summary>Made, well or with errors.</summary>
+    public bool IsDone { get; private set; }
+    public bool IsMaking { get; private set; }
+    public int Holds { get; set; }
+    public ContentReading? Reading { get; private set; }
+
+    /// <summary>The object, as long as it is alive.</summary>
+    public object? Asset => held ?? (kept.TryGetTarget(out object? asset) ? asset : null);
+
+    /// <summary>Keeps the object while somebody holds the load, and only then.</summary>
+    public void Pin() => held = Holds > 0 ? Asset : null;
+
+    public void Start() => Prepared = Task.Run(() =>
+    {
+        try
+        {
+            Prepare();
+        }
+        catch (Exception e)
+        {
+            Fail(e);
+        }
+    });
+
+    void Fail(Exception e)
+    {
+        string message = (e is TargetInvocationException { InnerException: { } inner } ? inner : e).Message;
+        Errors.Add(new(new(assets.Files.Label(address.File), 1, 1), message));
+    }
+
+    // Worker thread.
+    void Prepare()
+    {
+        Reading = new(this, assets.Files, assets.Classes, assets.Host);
+        ContentValue? value;
+        if (Address.HasFileEnding(address.Path))
+        {
+            byte[]? bytes = assets.Files.Bytes(address.File);
+            if (bytes != null)
+                Reading.Bytes = PictureArguments.PutIn(address, bytes, Unused);
+            value = bytes == null ? null : new() { Place = new(assets.Files.Label(address.File), 1, 1) };
+        }
+        else
+        {
+            ContentMerge merge = new(assets.Files);
+            value = merge.Load(address);
+            Errors.AddRange(merge.Errors);
+            value?.Roots[^1].Unused.ForEach(Unused);
+        }
+
+        if (value != null)
+            plan = type.GetCustomAttribute<ReadByAttribute>() is { } readBy ? Binder.Read(readBy.Reader, value, type, Reading) : Binder.Record(value, type, Reading);
+        else if (Errors.Count == 0)
+            Errors.Add(new(askedAt ?? new(assets.Files.Label(address.File), 1, 1), assets.Files.Missing(address)));
+    }
+
+    void Unused(string argument) =>
+        Errors.Add(new(askedAt ?? new(assets.Files.Label(address.File), 1, 1), $"\"{address.Path}\" has no argument \"{argument}\""));
+
+    /// <summary>Another asset that this one needs; it begins to load at once.</summary>
+    public AssetNeed? Need(ContentValue at, Address wanted, Type wantedType, ContentReading reading)
+    {
+        if (!assets.Files.Has(wanted.File))
+        {
+            reading.Error(at, assets.Files.Missing(wanted));
+            return null;
+        }
+        if (Needs.Find(need => need.Load.Address.Key == wanted.Key && need.Load.Type == Assets.KeyOf(wantedType)) is { } known)
+            return known;
+        AssetNeed need = new(assets.Take(wanted, wantedType, at.Place));
+        Needs.Add(need);
+        return need;
+    }
+
+    /// <summary>Makes the object, after those that it needs. False when making it showed that it needs more, which is now loading.</summary>
+    public bool TryMake(List<AssetLoad> above)
+    {
+        if (IsDone)
+            return true;
+        if (IsMaking)
+        {
+            IEnumerable<string> circle = above.Skip(above.IndexOf(this)).Append(this).Select(load => load.Address.Key);
+            above[^1].Errors.Add(new(askedAt ?? default, $"files need each other in a circle: {string.Join(" -> ", circle)}"));
+            return true;
+        }
+
+        IsMaking = true;
+        above.Add(this);
+        int prepared = Needs.Count;
+        bool isComplete = true;
+        for (int i = 0; i < prepared; i++)
+            isComplete &= Needs[i].Load.TryMake(above);
+        above.RemoveAt(above.Count - 1);
+        IsMaking = false;
+        if (!isComplete)
+            return false;
+
+        if (!HasErrors && Needs.TrueForAll(need => need.Load.Asset != null))
+        {
+            foreach (AssetNeed need in Needs)
+                need.Asset = need.Load.Asset;
+            int errors = Errors.Count;
+            object? asset = MakeObject();
+            if (Needs.Count > prepared)
+            {
+                Errors.RemoveRange(errors, Errors.Count - errors);
+                return false;
+            }
+            if (!HasErrors)
+            {
+                kept.SetTarget(asset);
+                held = asset;
+            }
+        }
+        IsDone = true;
+        assets.Made(this);
+        return true;
+    }
+
+    object? MakeObject()
+    {
+        try
+        {
+            Reading!.IsMaking = true;
+            return plan!.Make();
+        }
+        catch (Exception e)
+        {
+            Fail(e);
+            return null;
+        }
+    }
+
+    /// <summary>Its own errors and those of all that it needs.</summary>
+    public void CollectErrors(List<ContentError> into, HashSet<AssetLoad> seen)
+    {
+        if (!seen.Add(this))
+            return;
+        into.AddRange(Errors.Except(into));
+        foreach (AssetNeed need in Needs)
+            need.Load.CollectErrors(into, seen);
+    }
+}
+
+/// <summary>An asset that another one needs; the object itself is there when that one is made.</summary>
+sealed class AssetNeed(AssetLoad load)
+{
+    public AssetLoad Load => load;
+    public object? Asset { get; set; }
+}

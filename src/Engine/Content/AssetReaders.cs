@@ -1,0 +1,55 @@
+namespace Engine;
+
+sealed class TextureReader : IContentReader
+{
+    TextureData data = null!;
+
+    public void Prepare(ContentValue value, ContentReading reading)
+    {
+        if (reading.Bytes.IsEmpty)
+            reading.Error(value, "this is no picture");
+        else
+            data = reading.Host.ReadTexture(reading.Address, reading.Bytes);
+    }
+
+    public object Read(ContentValue value, ContentReading reading)
+    {
+        Texture texture = new(reading.Address, data);
+        texture.End = new(texture, Game.Current);
+        return texture;
+    }
+}
+
+sealed class SpriteReader : IContentReader
+{
+    public void Prepare(ContentValue value, ContentReading reading) => reading.Asset<Texture>(value, reading.Address);
+    public object? Read(ContentValue value, ContentReading reading) => reading.Asset<Texture>(value, reading.Address) is { } texture ? new Sprite(texture) : null;
+}
+
+sealed class FontReader : IContentReader
+{
+    public object Read(ContentValue value, ContentReading reading) => new Font(reading.Address, reading.Host.Glyphs(reading.Address));
+}
+
+/// <summary>Goes when its texture goes, and tells the host.</summary>
+sealed class TextureEnd(Texture texture, Game game)
+{
+    ~TextureEnd() => game.Post(() => game.Host.Free(texture));
+}
+
+/// <summary>Reads a value by the names that lead to it: "reelsSettings.symbolHeight".</summary>
+public static class Members
+{
+    /// <summary>Null when a name does not exist or nothing is there.</summary>
+    public static object? Get(object from, string path)
+    {
+        object? value = from;
+        foreach (string name in path.Split('.'))
+        {
+            if (value == null)
+                return null;
+            value = TypeShape.Of(value.GetType()).Find(name)?.Get(value);
+        }
+        return value;
+    }
+}

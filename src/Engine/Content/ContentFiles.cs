@@ -1,0 +1,60 @@
+using System.Collections.Concurrent;
+
+namespace Engine;
+
+/// <summary>The files of the content folder, by their paths in it. Used from any thread.</summary>
+sealed class ContentFiles(string folder)
+{
+    const long MostBytes = 256L * 1024 * 1024;
+
+    readonly ConcurrentDictionary<string, Lazy<ContentText?>> texts = new();
+    readonly string label = System.IO.Path.GetFileName(System.IO.Path.TrimEndingDirectorySeparator(folder)) + "/";
+
+    /// <summary>The path as messages show it.</summary>
+    public string Label(string file) => label + file;
+
+    /// <summary>A parsed text file, or null when there is none.</summary>
+    public ContentText? Text(string file) =>
+        texts.GetOrAdd(file, file => new(() => Bytes(file) is { } bytes ? ContentText.Parse(Label(file), bytes) : null)).Value;
+
+    /// <summary>The file's bytes, or null when there is none.</summary>
+    public byte[]? Bytes(string file)
+    {
+        if (Find(file) is not { } path)
+            return null;
+        if (new FileInfo(path).Length > MostBytes)
+            throw new InvalidDataException($"{Label(file)} is larger than {MostBytes / (1024 * 1024)} MB");
+        return File.ReadAllBytes(path);
+    }
+
+    public bool Has(string file) => Find(file) != null;
+
+    /// <summary>Where a file lies. Code asks for some pictures as ".png" that are drawn as ".svg".</summary>
+    string? Find(string file)
+    {
+        if (!Address.IsInside(file))
+            return null;
+        string path = System.IO.Path.Combine(folder, file);
+        if (File.Exists(path))
+            return path;
+        path = System.IO.Path.ChangeExtension(path, ".svg");
+        return file.EndsWith(".png") && File.Exists(path) ? path : null;
+    }
+
+    public IEnumerable<string> All() => Directory.Exists(folder)
+        ? Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
+            .Select(path => System.IO.Path.GetRelativePath(folder, path).Replace('\\', '/'))
+        : [];
+
+    /// <summary>Says that an address leads nowhere, and what was probably meant.</summary>
+    public string Missing(Address address)
+    {
+        if (!Address.IsInside(address.File))
+            return $"\"{address.Path}\" leaves the content folder";
+        IEnumerable<string> known = All().Select(file => file.EndsWith(".json") ? file[..^5] : file);
+        return $"there is no \"{address.Path}\"{Nearest.Hint(address.Path, known)}";
+    }
+
+    /// <summary>Files may have changed: they are read again when next asked for.</summary>
+    public void Forget() => texts.Clear();
+}
