@@ -9,12 +9,12 @@ public abstract class Prop(string name, Type target)
     public string Name => name;
     public Type Target => target;
 
-    /// <summary>How many numbers the value has.</summary>
-    internal abstract int Width { get; }
+    public abstract Type ValueType { get; }
 
     // Up to four numbers in a vector: the running parts of all tweens are alike and can be used again.
     internal abstract Vector4 Read(object from);
     internal abstract void Write(object to, Vector4 value);
+    internal abstract Vector4 Pack(object value);
 
     public override string ToString() => name;
 }
@@ -25,7 +25,7 @@ public sealed class Prop<T, V>(string name, Func<T, V> get, Action<T, V> set) : 
     static readonly bool isSupported = typeof(V) == typeof(float) || typeof(V) == typeof(Vector2) || typeof(V) == typeof(Vector3)
         || typeof(V) == typeof(Vector4) || typeof(V) == typeof(Color);
 
-    internal override int Width { get; } = isSupported ? Unsafe.SizeOf<V>() / sizeof(float)
+    public override Type ValueType { get; } = isSupported ? typeof(V)
         : throw new NotSupportedException($"{name}: a {typeof(V).Name} can't be animated as a property");
 
     public V Get(T target) => get(target);
@@ -34,6 +34,8 @@ public sealed class Prop<T, V>(string name, Func<T, V> get, Action<T, V> set) : 
     internal override Vector4 Read(object from) => Pack(get((T)from));
 
     internal override void Write(object to, Vector4 value) => set((T)to, Unsafe.As<Vector4, V>(ref value));
+
+    internal override Vector4 Pack(object value) => Pack((V)value);
 
     internal static Vector4 Pack(V value)
     {

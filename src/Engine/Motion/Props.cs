@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Reflection;
 
 namespace Engine;
 
@@ -26,4 +27,10 @@ public static partial class Props
     public static readonly Prop<ClipBox, Vector4> Insets = new("Insets", c => c.Insets, (c, v) => c.Insets = v);
     public static readonly Prop<Speaker, float> Volume = new("Volume", s => s.Volume, (s, v) => s.Volume = v);
     public static readonly Prop<ScrollView, Vector2> Scroll = new("Scroll", s => s.Share, (s, v) => s.Share = v);
+
+    static readonly Dictionary<string, Prop> byName = typeof(Props).GetFields(BindingFlags.Public | BindingFlags.Static)
+        .Select(field => field.GetValue(null)).OfType<Prop>().ToDictionary(prop => prop.Name);
+
+    public static IEnumerable<string> Names => byName.Keys;
+    public static Prop? Find(string name) => byName.GetValueOrDefault(name);
 }
