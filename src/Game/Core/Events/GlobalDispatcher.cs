@@ -23,6 +23,9 @@ public static class GlobalDispatcher
     public static void Dispatch<T1, T2, T3>(string name, T1 a, T2 b, T3 c) => dispatcher.Dispatch(name, a, b, c);
     public static void Dispatch<T1, T2, T3, T4>(string name, T1 a, T2 b, T3 c, T4 d) => dispatcher.Dispatch(name, a, b, c, d);
 
+    /// <summary>An answer or a push of the server.</summary>
+    public static void DispatchNetEvent(NetEventData data) => Dispatch(EventName.NetEvent, data);
+
     sealed class Bus
     {
         public readonly EventDispatcher<string> Events = new();

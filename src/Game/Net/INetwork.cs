@@ -1,0 +1,9 @@
+using Google.Protobuf;
+
+namespace Beaconry.Net;
+
+public interface INetwork
+{
+    void SetUrl(string url);
+    void Send(Proto key, IMessage? req = null);
+}

@@ -1,0 +1,361 @@
+using System.Net;
+using Google.Protobuf;
+
+namespace Beaconry.Net.Rpc;
+
+public delegate void DelegateResponseHandler(IMessage message, IReadOnlyDictionary<string, string>? headers, IReadOnlyList<string> metadata);
+public delegate void DelegateRecvProto(int sequenceId, string passThrough, string uri, ByteString data);
+public delegate void DelegateRecvPacketFinish(int sequenceId);
+public delegate void DelegateRecvCommonError(int code, string message);
+public delegate void DelegateHttpResponseFailed(int statusCode, string statusName);
+
+/// <summary>
+/// Carries messages to the game server and brings the answers back. Messages that wait for the same address
+/// share an envelope; one envelope is under way at a time, so answers come in the order of the questions.
+/// A failed attempt is repeated with the same bytes. After the last one nothing is sent until <see cref="Init"/>
+/// or <see cref="Retry"/>. All callbacks run on the game's thread.
+/// </summary>
+public sealed class ProtokitHttpClient : IDisposable
+{
+    readonly Queue<HttpRawProto> SequentialRawProtos = new();
+    readonly Queue<HttpProtoRequest> SequentialRequests = new();
+    readonly Dictionary<string, Action<IMessage>> MessageHandlersMap = [];
+    readonly Dictionary<string, Action<IMessage>> ReqeustMsgHandlerMap = [];
+    readonly Dictionary<string, DelegateResponseHandler> RequestResponseHandlerMap = [];
+    HttpProtoRequest? CurRequest, LastFailedRequest;
+    bool EnableSendRequest;
+
+    public static ProtokitHttpClient Instance => Game.Current.One<ProtokitHttpClient>();
+
+    public HttpClient HttpAgent { get; } = new(new SocketsHttpHandler { Proxy = new ProxyForOthers() }) { Timeout = Timeout.InfiniteTimeSpan };
+
+    /// <summary>Milliseconds until an attempt without a complete reply has failed.</summary>
+    public int timeOutms { get; set; } = 15000;
+
+    /// <summary>Seconds after which an attempt counts as slow.</summary>
+    public float timeExpect { get; set; } = 0.5f;
+
+    /// <summary>Failed attempts that are followed by another one.</summary>
+    public int MaxRetry { get; set; } = 3;
+    public int MaxBatchCount { get; set; } = 1;
+    public bool EnableBatchRequest { get; set; }
+    public bool EnableAutoRetry { get; set; }
+    public string? HttpToken { get; set; }
+
+    /// <summary>A message was handled.</summary>
+    public event DelegateRecvProto? Evt_RecvMsg;
+
+    /// <summary>All messages of an envelope were handled.</summary>
+    public event DelegateRecvPacketFinish? Evt_RecvPackFinish;
+
+    /// <summary>The server refused a request.</summary>
+    public event DelegateRecvCommonError? Evt_RecvCommonError;
+
+    /// <summary>An attempt failed.</summary>
+    public event DelegateHttpResponseFailed? Evt_RspFailed;
+    public event Action? Evt_Update;
+
+    /// <summary>An attempt starts; <see cref="Evt_ReqEnd"/> follows whatever becomes of it.</summary>
+    public event Action? Evt_ReqBegin;
+    public event Action? Evt_ReqEnd;
+
+    /// <summary>The last allowed attempt failed.</summary>
+    public event Action? Evt_ReqFailed;
+
+    /// <summary>An attempt takes longer than expected and goes on.</summary>
+    public event Action? Evt_ReqTimeOutExpect;
+
+    public void Init(bool queueMode, bool autoRetry, int batchLimit)
+    {
+        EnableSendRequest = true;
+        EnableBatchRequest = queueMode;
+        EnableAutoRetry = autoRetry;
+        MaxBatchCount = batchLimit;
+    }
+
+    /// <summary>The callback gets the answer, once.</summary>
+    public void PostRequestMsg(string url, IMessage msg, Action<IMessage>? callback = null)
+    {
+        RawProto raw = Enqueue(url, msg);
+        if (callback != null)
+            ReqeustMsgHandlerMap[raw.Passthrough] = callback;
+    }
+
+    /// <summary>The callback gets the answer, once, with the headers and metadata that came with it.</summary>
+    public void PostRequestHandleResponse(string url, IMessage msg, DelegateResponseHandler? callback = null)
+    {
+        RawProto raw = Enqueue(url, msg);
+        if (callback != null)
+            RequestResponseHandlerMap[raw.Passthrough] = callback;
+    }
+
+    /// <summary>Sends a body that is ready as it stands.</summary>
+    public void PostRequestBytes(string url, byte[] sendData) => SequentialRequests.Enqueue(new(url, sendData, HttpMethod.Post));
+
+    RawProto Enqueue(string url, IMessage msg)
+    {
+        RawProto raw = ProtokitUtil.Instance.GetRawPorto(msg);
+        SequentialRawProtos.Enqueue(new(url, raw, HttpMethod.Post));
+        return raw;
+    }
+
+    /// <summary>Every message of a type goes to its handlers, asked for or not, in the order of their registration.</summary>
+    public void RegisterMessageHandler(string uri, Action<IMessage> handler) =>
+        MessageHandlersMap[uri] = MessageHandlersMap.GetValueOrDefault(uri) + handler;
+
+    public void RemoveMessageHandler(string uri, Action<IMessage> handler)
+    {
+        if (MessageHandlersMap.GetValueOrDefault(uri) - handler is { } rest)
+            MessageHandlersMap[uri] = rest;
+        else
+            MessageHandlersMap.Remove(uri);
+    }
+
+    /// <summary>Once a frame.</summary>
+    public void Update()
+    {
+        Evt_Update?.Invoke();
+        if (EnableSendRequest)
+            UpdateSequentialRequest();
+    }
+
+    void UpdateSequentialRequest()
+    {
+        if (CurRequest is not { } request)
+        {
+            UpdateSequentialRawProto();
+            if (SequentialRequests.TryDequeue(out CurRequest))
+                Attempt(CurRequest);
+            return;
+        }
+        switch (request.State)
+        {
+            case ProtoHttpRequestState.Reqeusting when !request.RequestOutExpectTimeInvoked && IsRequestOutExpectTime(request):
+                request.RequestOutExpectTimeInvoked = true;
+                Evt_ReqTimeOutExpect?.Invoke();
+                break;
+            case ProtoHttpRequestState.Responsed:
+                CurRequest = null;
+                Evt_ReqEnd?.Invoke();
+                break;
+            case ProtoHttpRequestState.Reqeusted when EnableAutoRetry && request.RequestCount <= MaxRetry:
+                Evt_ReqEnd?.Invoke();
+                if (CurRequest == request)
+                    Attempt(request);
+                break;
+            case ProtoHttpRequestState.Reqeusted:
+                // Listeners may start the client anew.
+                CurRequest = null;
+                LastFailedRequest = request;
+                EnableSendRequest = false;
+                Evt_ReqEnd?.Invoke();
+                Evt_ReqFailed?.Invoke();
+                break;
+        }
+    }
+
+    bool IsRequestOutExpectTime(HttpProtoRequest request) => Game.Current.Clock.SinceStart - request.StartTime > timeExpect;
+
+    void UpdateSequentialRawProto()
+    {
+        while (SequentialRawProtos.Count > 0)
+        {
+            SequentialRequests.Enqueue(Pack(EnableBatchRequest ? MaxBatchCount : 1));
+            if (EnableBatchRequest)
+                return;
+        }
+    }
+
+    HttpProtoRequest Pack(int limit)
+    {
+        HttpRawProto first = SequentialRawProtos.Peek();
+        var packet = new netutils.RawPacket { Version = 1, SequenceID = ProtokitUtil.Instance.GetSequenceId() };
+        RequestBatchRecord batch = ProtokitUtil.Instance.ReqBatchPool.Obtain();
+        batch.SequenceID = packet.SequenceID;
+        do
+        {
+            RawProto raw = SequentialRawProtos.Dequeue().RawProto;
+            packet.RawAny.Add(new netutils.RawAny { Uri = raw.MsgUri, Raw = raw.MsgRaw, PassThrough = raw.Passthrough });
+            batch.Requests[raw.Passthrough] = raw.MsgUri;
+            batch.SendLog.Enqueue("[HTTP][Send] " + raw.ProtoLog);
+        }
+        while (packet.RawAny.Count < limit && SequentialRawProtos.TryPeek(out HttpRawProto? next) && next.GoesWith(first));
+        return new(first.Url, packet.ToByteArray(), first.Method) { SequenceId = packet.SequenceID, Batch = batch };
+    }
+
+    void Attempt(HttpProtoRequest request)
+    {
+        Evt_ReqBegin?.Invoke();
+        SendRequestAsync(request);
+    }
+
+    // Nobody awaits an attempt, so whatever its listeners throw has to reach the game's log by itself.
+    async void SendRequestAsync(HttpProtoRequest request)
+    {
+        using IDisposable busy = Game.Current.Busy();
+        request.BeginAttempt(Game.Current.Clock.SinceStart);
+        Reply reply;
+        try
+        {
+            reply = await Exchange(request);
+            // A reply that was at the door when the client stopped belongs to a session that is over.
+            if (request != CurRequest)
+                throw new OperationCanceledException("The client has stopped");
+        }
+        catch (HttpRequestException e) when (e.StatusCode is { } status)
+        {
+            Trace.Instance.warn($"ProtokitHttpClient request failed. request url:{request.Url}, statusCode:{(int)status}, requestCount:{request.RequestCount}");
+            OnResponseFailed(request, (int)status, status.ToString());
+            return;
+        }
+        catch (Exception e)
+        {
+            (int code, string name) = Explain(e, request.ResultCode);
+            Trace.Instance.warn($"ProtokitHttpClient request throw exception:{e.Message}, url:{request.Url}, ExceptionType:{name}, statuCode:{code}, requestCount:{request.RequestCount} , StackTrace:{e.StackTrace}");
+            OnResponseFailed(request, code, name);
+            return;
+        }
+        request.State = ProtoHttpRequestState.Responsed;
+        OnResponseSuccess(request, reply);
+    }
+
+    async Task<Reply> Exchange(HttpProtoRequest request)
+    {
+        using var timeOut = new CancellationTokenSource(TimeSpan.FromMilliseconds(timeOutms), Game.Current.Clock);
+        using var message = new HttpRequestMessage(request.Method, request.Url) { Content = new ByteArrayContent(request.SendData) };
+        foreach ((string name, string value) in ProtokitUtil.Instance.GetHttpRequestHeader(request, HttpToken))
+            message.Content.Headers.TryAddWithoutValidation(name, value);
+        request.Batch?.TraceLog();
+
+        using HttpResponseMessage response = await HttpAgent.SendAsync(message, timeOut.Token);
+        request.ResultCode = (int)response.StatusCode;
+        response.EnsureSuccessStatusCode();
+        return Reply.Open(await response.Content.ReadAsByteArrayAsync(), response, request.Batch);
+    }
+
+    static (int Code, string Name) Explain(Exception e, int code) => e switch
+    {
+        ArgumentNullException => (code, "ArgumentNull"),
+        InvalidOperationException => (code, "InvalidOperation"),
+        HttpRequestException { HttpRequestError: HttpRequestError.NameResolutionError } => Known(WebExceptionStatus.NameResolutionFailure),
+        HttpRequestException { HttpRequestError: HttpRequestError.ConnectionError } => Known(WebExceptionStatus.ConnectFailure),
+        HttpRequestException { HttpRequestError: HttpRequestError.SecureConnectionError } => Known(WebExceptionStatus.SecureChannelFailure),
+        HttpRequestException => (e.HResult, "UnknownError"),
+        OperationCanceledException => ((int)HttpStatusCode.RequestTimeout, nameof(HttpStatusCode.RequestTimeout)),
+        _ => (code, "UnknownError"),
+    };
+
+    static (int, string) Known(WebExceptionStatus status) => ((int)status, status.ToString());
+
+    void OnResponseFailed(HttpProtoRequest request, int code, string name)
+    {
+        request.ResultCode = code;
+        request.State = ProtoHttpRequestState.Reqeusted;
+        Evt_RspFailed?.Invoke(code, name);
+    }
+
+    // A handler may stop and restart the client; the rest of the reply is handled all the same.
+    void OnResponseSuccess(HttpProtoRequest request, Reply reply)
+    {
+        foreach (Received received in reply.Messages)
+            RecvMsg(request, reply, received);
+        Evt_RecvPackFinish?.Invoke(reply.SequenceID);
+        ClearSequenceHandler(request.Batch);
+    }
+
+    void RecvMsg(HttpProtoRequest request, Reply reply, Received received)
+    {
+        (string uri, string passthrough) = (received.Any.Uri, received.Any.PassThrough);
+        try
+        {
+            if (received.Message is { } message)
+            {
+                Trace.Instance.debug($"[HTTP][Recv] name:{uri}, body:{PlainText.Of(message)}");
+                MessageHandlersMap.GetValueOrDefault(uri)?.Invoke(message);
+                if (ReqeustMsgHandlerMap.Remove(passthrough, out Action<IMessage>? handler))
+                    handler(message);
+                if (RequestResponseHandlerMap.Remove(passthrough, out DelegateResponseHandler? responseHandler))
+                    responseHandler(message, reply.Headers, reply.Metadata);
+                if (message is netutils.ErrorResponse { LogicException: false } error)
+                    RecvCommonError(request, passthrough, error);
+            }
+            else
+            {
+                Trace.Instance.warn("can't find message parser, uri=" + uri);
+            }
+            Evt_RecvMsg?.Invoke(reply.SequenceID, passthrough, uri, received.Any.Raw);
+        }
+        catch (Exception e)
+        {
+            Game.Current.Log.Exception(e);
+            Trace.Instance.error($"ProtokitHttpClient RecvMsg catch exception : {e}, sequenceId={reply.SequenceID}, passthrough={passthrough}, uri={uri}");
+        }
+    }
+
+    void RecvCommonError(HttpProtoRequest request, string passthrough, netutils.ErrorResponse error)
+    {
+        string? errorReq = request.Batch?.Requests.GetValueOrDefault(passthrough);
+        Trace.Instance.warn($"ProtokitHttpClient receive common error. sequenceId={request.SequenceId}, passthrough={passthrough}, errorCode={error.Code}, errorMsg={error.Message}, errorReq={errorReq}");
+        Evt_RecvCommonError?.Invoke(error.Code, error.Message);
+    }
+
+    void ClearSequenceHandler(RequestBatchRecord? batch)
+    {
+        if (batch == null)
+            return;
+        foreach (string passthrough in batch.Requests.Keys)
+        {
+            ReqeustMsgHandlerMap.Remove(passthrough);
+            RequestResponseHandlerMap.Remove(passthrough);
+        }
+        ProtokitUtil.Instance.ReqBatchPool.Recycle(batch);
+    }
+
+    /// <summary>
+    /// Forgets everything that was asked, sent or not, and sends nothing more until <see cref="Init"/>. An attempt
+    /// under way still reports that it was cancelled.
+    /// </summary>
+    public void Stop()
+    {
+        HttpAgent.CancelPendingRequests();
+        SequentialRawProtos.Clear();
+        SequentialRequests.Clear();
+        ReqeustMsgHandlerMap.Clear();
+        RequestResponseHandlerMap.Clear();
+        EnableSendRequest = false;
+        LastFailedRequest = null;
+        if (CurRequest == null)
+            return;
+        CurRequest = null;
+        Evt_ReqEnd?.Invoke();
+    }
+
+    /// <summary>Sends the request whose attempts were used up once more; false when there is none or another is under way.</summary>
+    public bool Retry()
+    {
+        if (CurRequest != null)
+        {
+            Trace.Instance.warn("手动重发请求失败，当前已有新的请求被发送过");
+            return false;
+        }
+        if (LastFailedRequest == null)
+        {
+            Trace.Instance.warn("手动重发请求失败，找不到上次发送失败的请求");
+            return false;
+        }
+        (CurRequest, LastFailedRequest) = (LastFailedRequest, null);
+        EnableSendRequest = true;
+        Attempt(CurRequest);
+        return true;
+    }
+
+    public void Dispose() => HttpAgent.Dispose();
+
+    /// <summary>The machine's proxy, but never between the game and a server beside it.</summary>
+    sealed class ProxyForOthers : IWebProxy
+    {
+        public ICredentials? Credentials { get; set; }
+        public Uri? GetProxy(Uri destination) => HttpClient.DefaultProxy.GetProxy(destination);
+        public bool IsBypassed(Uri host) => host.IsLoopback || HttpClient.DefaultProxy.IsBypassed(host);
+    }
+}
