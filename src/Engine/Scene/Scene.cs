@@ -19,13 +19,14 @@ internal sealed class Scene(Game game)
     List<Component> starting = [], started = [];
     int lastId;
 
-    /// <summary>Counts up with every change to the order or number of nodes.</summary>
+    /// <summary>Counts up with every change to the order of nodes and to what is active.</summary>
     public int OrderVersion;
 
     public int NextId() => ++lastId;
 
     public void Enlist(Component component)
     {
+        OrderVersion++;
         if ((component.Hooks & HookKinds.Frame) != 0)
             frame.Add(component);
         if ((component.Hooks & HookKinds.LateFrame) != 0)
@@ -40,6 +41,7 @@ internal sealed class Scene(Game game)
 
     public void Dismiss(Component component)
     {
+        OrderVersion++;
         if ((component.Hooks & HookKinds.Frame) != 0)
             frame.Remove(component);
         if ((component.Hooks & HookKinds.LateFrame) != 0)
