@@ -217,7 +217,7 @@ public class Label : Graphic
     {
         ReadOnlySpan<TextLayout.Line> lines = layout.Lines;
         float step = LineStep * size, cap = drawn.CapHeight * size;
-        float baseline = lift + (int)align / 3 switch
+        float baseline = lift + ((int)align / 3) switch
         {
             0 => room.Top - drawn.Ascent * size,
             1 => room.Center.Y + (lines.Length - 1) * step / 2 - cap / 2,

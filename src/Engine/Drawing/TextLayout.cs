@@ -20,7 +20,7 @@ internal sealed class TextLayout
 
     public readonly record struct Line(int First, int End, float Width);
 
-    static readonly SearchValues<char> numberSigns = SearchValues.Create("0123456789.,:+-/%x ");
+    static readonly SearchValues<char> digits = SearchValues.Create("0123456789"), numberSigns = SearchValues.Create("0123456789.,:+-/%x ");
     static readonly Dictionary<string, Color> names = new(StringComparer.OrdinalIgnoreCase)
     {
         ["white"] = Color.White, ["black"] = Color.Black, ["red"] = new(1, 0, 0), ["green"] = new(0, 0.5f, 0), ["blue"] = new(0, 0, 1),
@@ -43,7 +43,7 @@ internal sealed class TextLayout
         count = 0;
         Colors.Clear();
         // Digits of a number stand in equal cells, or they would jump while it rolls.
-        bool isNumber = text.IndexOfAnyInRange('0', '9') >= 0 && !text.ContainsAnyExcept(numberSigns);
+        bool isNumber = text.ContainsAny(digits) && !text.ContainsAnyExcept(numberSigns);
         int color = -1, before = 0;
         while (!text.IsEmpty)
         {
