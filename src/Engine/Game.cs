@@ -97,7 +97,7 @@ public sealed class Game : IDisposable
         Scene.RunStarts();
         Scene.RunLateHooks();
         Painter.Step();
-        Mixer.Advance(Clock.UnscaledDelta);
+        Mixer.Advance(seconds);
         Prefs.SaveIfDue();
     }
 
