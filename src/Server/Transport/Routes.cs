@@ -8,8 +8,9 @@ sealed class Routes
 {
     readonly Dictionary<string, Func<Visit, ByteString, IMessage>> answers = [];
 
+    // The full name by hand: asking the descriptor for it would build those of the whole schema while the game waits.
     public void Add<TRequest>(Func<Visit, TRequest, IMessage> answer) where TRequest : IMessage<TRequest>, new() =>
-        answers.Add(new TRequest().Descriptor.FullName, (visit, raw) => answer(visit, Parse<TRequest>(raw)));
+        answers.Add($"msg.{typeof(TRequest).Name}", (visit, raw) => answer(visit, Parse<TRequest>(raw)));
 
     public IMessage Answer(Visit visit, netutils.RawAny request) =>
         answers.TryGetValue(request.Uri, out var answer)

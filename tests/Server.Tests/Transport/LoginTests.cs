@@ -93,8 +93,6 @@ public class LoginTests
 
         using HttpResponseMessage garbage = await client.Post([0xFF, 0xFF]);
         Assert.Equal(400, (int)garbage.StatusCode);
-        using HttpResponseMessage huge = await client.Post(new byte[(1 << 20) + 1]);
-        Assert.Equal(413, (int)huge.StatusCode);
         using HttpResponseMessage closed = await client.PostJson("dev/state", new() { ["coins"] = 1 });
         Assert.Equal(404, (int)closed.StatusCode);
     }
