@@ -1,10 +1,14 @@
 using System.Collections;
+using System.Globalization;
+using System.Reflection;
 
 namespace Engine;
 
 /// <summary>Named values that the tasks of a graph, templates and other code share.</summary>
 public sealed class Blackboard : Component
 {
+    /// <summary>In a template every member is a variable: "Blackboard": { "view": "#Stage/View", "count": 3 }.</summary>
+    [OtherMembers]
     public Dictionary<string, object?> Values { get; set; } = [];
 
     /// <summary>The variable's value, or the default when it is missing or of another kind.</summary>
@@ -32,6 +36,31 @@ public sealed class Blackboard : Component
         // A list that was written in a file is one list from now on, which tasks may change.
         if (value is IList)
             Values[name] = value;
+        return true;
+    }
+
+    /// <summary>Constants as a file writes them, for the parameters of a method.</summary>
+    internal static bool TryConvert(string[] written, ParameterInfo[] parameters, out object?[] arguments)
+    {
+        arguments = new object?[parameters.Length];
+        if (written.Length > parameters.Length)
+            return false;
+        for (int i = 0; i < parameters.Length; i++)
+        {
+            Type type = parameters[i].ParameterType;
+            if (i >= written.Length)
+                arguments[i] = parameters[i].DefaultValue;
+            else if (type == typeof(string))
+                arguments[i] = written[i];
+            else if (type == typeof(bool) && bool.TryParse(written[i], out bool isTrue))
+                arguments[i] = isTrue;
+            else if (double.TryParse(written[i], CultureInfo.InvariantCulture, out double number))
+                arguments[i] = Convert(number, type);
+            else
+                arguments[i] = Convert(written[i], type);
+            if (arguments[i] == null && (i < written.Length || !parameters[i].HasDefaultValue))
+                return false;
+        }
         return true;
     }
 

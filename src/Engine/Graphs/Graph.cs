@@ -17,6 +17,7 @@ public enum When
 /// States with their actions and the ways that lead on. It only says how tasks are made:
 /// each <see cref="GraphRunner"/> has its own.
 /// </summary>
+[ReadBy(typeof(GraphReader))]
 public sealed class Graph
 {
     /// <summary>For messages.</summary>
@@ -25,10 +26,11 @@ public sealed class Graph
     /// <summary>The state that a runner begins in; the first one when none is named.</summary>
     public string? Start { get; set; }
 
-    /// <summary>What a blackboard holds that says nothing else.</summary>
-    public Dictionary<string, object?> Variables { get; } = [];
-
+    internal Dictionary<string, Func<object?>> Variables { get; } = [];
     internal OrderedDictionary<string, GraphState> States { get; } = [];
+
+    /// <summary>What a variable holds on a blackboard that says nothing else. Each runner gets a value of its own.</summary>
+    public void Variable(string name, Func<object?> value) => Variables[name] = value;
 
     /// <summary>The state with this name, made when there is none.</summary>
     public GraphState State(string name)

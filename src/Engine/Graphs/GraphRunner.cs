@@ -19,11 +19,7 @@ public sealed class GraphRunner : Component
     public Graph? Graph { get; set; }
 
     /// <summary>The graph's variables; by default the component on the same node.</summary>
-    public Blackboard Blackboard
-    {
-        get => field ??= Node.Get<Blackboard>() ?? Node.Add<Blackboard>();
-        set;
-    }
+    public Blackboard Blackboard { get => field ?? Node.Get<Blackboard>()!; set; }
 
     public string? State => current?.Name;
 
@@ -52,7 +48,11 @@ public sealed class GraphRunner : Component
             Game.Log.Error($"{Describe()} has no state \"{state}\"; it has {string.Join(", ", states.Keys)}");
     }
 
-    protected override void OnCreated() => FillBlackboard();
+    protected override void OnCreated()
+    {
+        Blackboard ??= Node.Add<Blackboard>();
+        FillBlackboard();
+    }
 
     protected override void OnFrame()
     {
@@ -99,8 +99,11 @@ public sealed class GraphRunner : Component
 
     void FillBlackboard()
     {
-        foreach ((string name, object? value) in Graph?.Variables ?? [])
-            Blackboard.Values.TryAdd(name, value);
+        foreach ((string name, Func<object?> value) in Graph?.Variables ?? [])
+        {
+            if (!Blackboard.Values.ContainsKey(name))
+                Blackboard.Values[name] = value();
+        }
     }
 
     void Enter(RunningState next)

@@ -3,6 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>Keyed values of nodes below a player, spans in which components are on, and signals.</summary>
+[ReadBy(typeof(ClipReader))]
 public sealed class Clip(string name, float length)
 {
     public string Name => name;

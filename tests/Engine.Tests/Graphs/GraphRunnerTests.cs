@@ -4,7 +4,7 @@ namespace Engine.Tests.Graphs;
 
 public class GraphRunnerTests : IDisposable
 {
-    readonly TestGame game = new();
+    readonly TestEngine game = new();
     readonly List<string> heard = [];
     readonly Graph graph = new() { Name = "test" };
     readonly GraphRunner runner;
@@ -258,10 +258,10 @@ public class GraphRunnerTests : IDisposable
         Assert.Equal(("B", ""), (runner.State, Heard));
 
         runner.Enter("Nowhere");
-        Assert.Contains("\"Nowhere\"", game.TakeErrors());
+        Assert.Contains("\"Nowhere\"", Assert.Single(game.TakeErrors()));
         runner.Enabled = false;
         runner.Enter("A");
-        Assert.Contains("not enabled", game.TakeErrors());
+        Assert.Contains("not enabled", Assert.Single(game.TakeErrors()));
         Assert.Null(runner.State);
     }
 
@@ -307,7 +307,7 @@ public class GraphRunnerTests : IDisposable
         graph.State("B");
         Frames(4);
         Assert.Equal(("b -b", "B"), (Heard, runner.State));
-        Assert.Equal(message, game.TakeErrors());
+        Assert.Equal(message.Split('\n'), game.TakeErrors());
     }
 
     sealed class Adds : GraphAction<Node>
@@ -328,9 +328,9 @@ public class GraphRunnerTests : IDisposable
     public void Tasks_share_the_variables_of_the_blackboard()
     {
         Node machine = runner.Node, board = new("Board", machine);
-        graph.Variables["total"] = 5L;
-        graph.Variables["all"] = new List<object?> { 1L, 2.0 };
-        graph.Variables["board"] = "overridden by the template";
+        graph.Variable("total", () => 5L);
+        graph.Variable("all", () => new List<object?> { 1L, 2.0 });
+        graph.Variable("board", () => "overridden by the template");
         runner.Blackboard.Set("board", board);
         Func<GraphAction> adds = () => new Adds { by = 3, to = Var<int>.Of("total"), all = Var<List<int>>.Of("all"), AgentVariable = "board" };
         graph.State("A").Do(adds, adds);
@@ -352,10 +352,5 @@ public class GraphRunnerTests : IDisposable
         for (int i = 0; i < 300; i++)
             game.Game.Step(Stepping.Frame);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
-    }
-
-    sealed class Never : GraphCondition
-    {
-        protected override bool Check() => false;
     }
 }

@@ -8,7 +8,7 @@ public class RoundTests : IDisposable
 {
     const int Price = 10;
 
-    readonly TestGame game = new();
+    readonly TestEngine game = new();
     readonly Panel panel = new();
     readonly GraphRunner runner;
 

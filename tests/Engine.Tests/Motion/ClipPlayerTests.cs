@@ -4,7 +4,7 @@ namespace Engine.Tests.Motion;
 
 public class ClipPlayerTests : IDisposable
 {
-    readonly TestGame game = new();
+    readonly TestEngine game = new();
     readonly Node panel, lamp;
     readonly Plain light;
     readonly ClipPlayer player;
@@ -112,7 +112,7 @@ public class ClipPlayerTests : IDisposable
     {
         lamp.Destroy();
         player.Play("show");
-        Assert.Contains("Panel: the clip show moves \"Lamp\", where there is no Node", game.TakeErrors());
+        Assert.Contains("Panel: the clip show moves \"Lamp\", where there is no Node", game.TakeErrors()[0]);
         game.Game.Run(0.6f);
         Assert.InRange(panel.LocalPosition.X, 80, 100);
     }

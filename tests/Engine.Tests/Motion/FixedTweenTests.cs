@@ -39,7 +39,7 @@ public class FixedTweenTests
     [InlineData(144)]
     public void A_chain_takes_the_sum_of_its_times_at_any_frame_rate(int framesPerSecond)
     {
-        using var game = new TestGame();
+        using var game = new TestEngine();
         Node[] nodes = [.. Enumerable.Range(0, 5).Select(i => new Node("Column" + i))];
         Column[] columns = [.. nodes.Select((node, i) => new Column(node, 21 + 6 * i, 0.2f, 0.05f))];
         double[] stops = new double[5];
@@ -66,7 +66,7 @@ public class FixedTweenTests
     [InlineData(0.02f)]
     public void A_thousand_links_lose_no_step(float seconds)
     {
-        using var game = new TestGame();
+        using var game = new TestEngine();
         var column = new Column(new("Column"), 1000, seconds, seconds);
         int steps = -1;
         game.Game.FixedStep += () => steps += column.HasStopped ? 0 : 1;
@@ -77,7 +77,7 @@ public class FixedTweenTests
     [Fact]
     public void Rolling_allocates_nothing()
     {
-        using var game = new TestGame();
+        using var game = new TestEngine();
         for (int i = 0; i < 15; i++)
             _ = new Column(new("Column" + i), int.MaxValue, 0.02f, 0.02f);
         game.Game.Run(2);

@@ -7,7 +7,7 @@ public class RoutineTests
     [Fact]
     public void The_first_step_runs_inside_the_call_and_the_next_in_the_next_frame()
     {
-        using var game = new TestGame();
+        using var game = new TestEngine();
         var host = new Node("Host").Add<Plain>();
         int steps = 0;
         IEnumerator Steps()
@@ -49,7 +49,7 @@ public class RoutineTests
     [Fact]
     public void One_wait_serves_many_routines()
     {
-        using var game = new TestGame();
+        using var game = new TestEngine();
         var host = new Node("Host").Add<Plain>();
         var wait = new Wait(0.5f);
         var ends = new List<double>();
@@ -69,7 +69,7 @@ public class RoutineTests
     [Fact]
     public void What_can_be_waited_for()
     {
-        using var game = new TestGame();
+        using var game = new TestEngine();
         var host = new Node("Host").Add<Plain>();
         var log = new List<string>();
         void Note(string text) => log.Add($"{game.Game.Clock.Frame}{text}");
@@ -95,7 +95,7 @@ public class RoutineTests
     [Fact]
     public void A_stopped_routine_never_steps_again_but_leaves_tidily()
     {
-        using var game = new TestGame();
+        using var game = new TestEngine();
         var host = new Node("Host").Add<Plain>();
         var log = new List<string>();
         Routine? self = null;
@@ -129,7 +129,7 @@ public class RoutineTests
     [InlineData("destroyed")]
     public void Routines_end_with_the_activity_of_their_host(string how)
     {
-        using var game = new TestGame();
+        using var game = new TestEngine();
         Node parent = new("Parent"), node = new("Host", parent);
         var host = node.Add<Plain>();
         int steps = 0;
@@ -154,7 +154,7 @@ public class RoutineTests
     [Fact]
     public void Faults_are_logged_and_end_only_their_routine()
     {
-        using var game = new TestGame();
+        using var game = new TestEngine();
         var host = new Node("Host", new("Window")).Add<Plain>();
         int steps = 0;
         IEnumerator Good() { for (; ; steps++) yield return null; }
@@ -163,11 +163,11 @@ public class RoutineTests
         host.StartRoutine(Good());
         game.Game.RunFrames(3);
         Assert.Equal((3, false), (steps, bad.IsRunning));
-        Assert.Equal("Window/Host: InvalidOperationException: broken", game.TakeErrors());
+        Assert.Equal(["Window/Host: InvalidOperationException: broken"], game.TakeErrors());
 
         host.Enabled = false;
         Assert.False(host.StartRoutine(Good()).IsRunning);
-        Assert.Contains("Window/Host", game.TakeErrors());
+        Assert.Contains("Window/Host", Assert.Single(game.TakeErrors()));
         Assert.Equal(3, steps);
     }
 }

@@ -5,7 +5,7 @@ public class SequenceTests
     [Fact]
     public void Parts_follow_each_other_or_run_side_by_side()
     {
-        using var game = new TestGame();
+        using var game = new TestEngine();
         Node panel = new("Panel"), glow = new("Glow");
         double calledAt = 0;
         Tween whole = Tween.Sequence()
@@ -33,7 +33,7 @@ public class SequenceTests
     [Fact]
     public void Finishing_runs_all_that_is_left_in_order()
     {
-        using var game = new TestGame();
+        using var game = new TestEngine();
         var node = new Node("Box");
         string heard = "";
         Tween whole = Tween.Sequence()
@@ -53,7 +53,7 @@ public class SequenceTests
     [InlineData(LoopKind.AddUp, "0 10 11 21 22 32 33")]
     public void Rounds_of_a_sequence(LoopKind kind, string expected)
     {
-        using var game = new TestGame();
+        using var game = new TestEngine();
         var node = new Node("Box");
         Tween.Sequence()
             .Then(Tween.By(node, Props.LocalX, 10, 0.1f))
@@ -71,7 +71,7 @@ public class SequenceTests
     [Fact]
     public void An_ease_over_the_whole_never_leaves_its_length()
     {
-        using var game = new TestGame();
+        using var game = new TestEngine();
         var node = new Node("Box");
         float highest = 0;
         Tween.Sequence().Then(Tween.By(node, Props.LocalX, 10, 0.5f).Ease(Ease.Linear)).Then(Tween.By(node, Props.LocalX, 10, 0.5f).Ease(Ease.Linear))

@@ -9,7 +9,7 @@ public class TweenTests
     [Fact]
     public void A_tween_shows_its_start_in_the_first_frame_and_its_end_in_the_last()
     {
-        using var game = new TestGame();
+        using var game = new TestEngine();
         var node = new Node("Box");
         Tween tween = Tween.To(node, Props.LocalX, 60, 60 * Frame).Ease(Ease.Linear);
         var seen = new List<float>();
@@ -27,7 +27,7 @@ public class TweenTests
     [Fact]
     public void The_start_value_is_read_after_the_delay()
     {
-        using var game = new TestGame();
+        using var game = new TestEngine();
         Node node = new("Box"), placed = new("Placed");
         Tween.By(node, Props.LocalX, 10, 0.1f).Delay(0.5f);
         Tween.By(placed, Props.LocalX, 10, 0.1f).Delay(0.5f).OnBegin(() => placed.LocalPosition = new(200, 0, 0));
@@ -42,7 +42,7 @@ public class TweenTests
     [Fact]
     public void A_curve_that_comes_back_leaves_the_value_where_it_was()
     {
-        using var game = new TestGame();
+        using var game = new TestEngine();
         var node = new Node("Box") { AnchoredPosition = new(0, 30) };
         float highest = 0;
         Tween.By(node, Props.AnchoredY, 120, 0.2f).Ease(Curve.Through((0, 0), (0.4f, -0.25f), (1, 0)))
@@ -56,7 +56,7 @@ public class TweenTests
     [Fact]
     public void Without_a_duration_the_end_is_there_before_anything_is_drawn()
     {
-        using var game = new TestGame();
+        using var game = new TestEngine();
         var node = new Node("Box");
         // A lift and the drop that follows it start in the same frame.
         Tween.By(node, Props.LocalY, 100, 0);
@@ -70,7 +70,7 @@ public class TweenTests
     [Fact]
     public void A_call_that_repeats_itself_without_a_delay_does_not_hold_the_frame()
     {
-        using var game = new TestGame();
+        using var game = new TestEngine();
         int calls = 0;
         void Again()
         {
@@ -85,7 +85,7 @@ public class TweenTests
     [Fact]
     public void Finishing_runs_the_rest_inside_the_call_and_killing_stops_where_it_stands()
     {
-        using var game = new TestGame();
+        using var game = new TestEngine();
         var node = new Node("Box");
         string heard = "";
         Tween finished = Tween.To(node, Props.LocalX, 10, 1).Delay(5).OnBegin(() => heard += "begin ").OnDone(() => heard += "done ");
@@ -107,7 +107,7 @@ public class TweenTests
     [Fact]
     public void Finishing_from_its_own_step_ends_a_tween_once()
     {
-        using var game = new TestGame();
+        using var game = new TestEngine();
         int done = 0;
         Tween tween = default;
         tween = Tween.Run(1, share => { if (share > 0.2) tween.Finish(); }).OnDone(() => done++);
@@ -118,7 +118,7 @@ public class TweenTests
     [Fact]
     public void Finishing_all_of_a_target_leaves_what_the_callbacks_start()
     {
-        using var game = new TestGame();
+        using var game = new TestEngine();
         Node node = new("Wheel"), other = new("Other");
         Tween next = default;
         Tween.By(node, Props.Turn, 90, 1).OnDone(() => next = Tween.By(node, Props.Turn, 45, 1));
@@ -137,7 +137,7 @@ public class TweenTests
     [Fact]
     public void The_handle_of_an_ended_tween_never_touches_a_later_one()
     {
-        using var game = new TestGame();
+        using var game = new TestEngine();
         var node = new Node("Box");
         var old = new List<Tween>();
         for (int i = 0; i < 20; i++)
@@ -161,7 +161,7 @@ public class TweenTests
     [Fact]
     public void What_is_destroyed_takes_its_tweens_along_without_a_callback()
     {
-        using var game = new TestGame();
+        using var game = new TestEngine();
         Node window = new("Window"), below = new("Below", window), other = new("Other");
         var part = below.Add<Plain>();
         Tween[] dropped =
@@ -183,7 +183,7 @@ public class TweenTests
     [Fact]
     public void Tweens_below_a_node_can_be_killed_alone()
     {
-        using var game = new TestGame();
+        using var game = new TestEngine();
         Node window = new("Window"), below = new("Below", window), other = new("Other");
         var part = below.Add<Plain>();
         Tween[] inside = [Tween.By(window, Props.LocalX, 1, 1), Tween.By(below, Props.LocalX, 1, 1), Tween.After(1, () => { }).For(part)];
@@ -196,7 +196,7 @@ public class TweenTests
     [Fact]
     public void Pausing_all_touches_only_the_tweens_that_exist()
     {
-        using var game = new TestGame();
+        using var game = new TestEngine();
         Node paused = new("Paused"), held = new("Held"), late = new("Late");
         Tween.To(paused, Props.LocalX, 1, 0.1f);
         Tween.To(held, Props.LocalX, 1, 0.1f).Pause();
@@ -216,7 +216,7 @@ public class TweenTests
     [InlineData(LoopKind.Restart, -1, "0 5 0 5 0 5 0")]
     public void Rounds_follow_each_other(LoopKind kind, int count, string expected)
     {
-        using var game = new TestGame();
+        using var game = new TestEngine();
         var node = new Node("Box");
         int done = 0;
         Tween tween = Tween.By(node, Props.LocalX, 10, 0.2f).Ease(Ease.Linear).Loop(count, kind).OnDone(() => done++);
@@ -236,7 +236,7 @@ public class TweenTests
     [Fact]
     public void Scaled_time_holds_all_but_unscaled_tweens()
     {
-        using var game = new TestGame();
+        using var game = new TestEngine();
         Node scaled = new("Scaled"), unscaled = new("Unscaled");
         game.Game.Clock.Scale = 0;
         Tween.To(scaled, Props.LocalX, 1, 0.1f);
@@ -248,7 +248,7 @@ public class TweenTests
     [Fact]
     public void Knocks_and_shakes_end_where_they_began()
     {
-        using var game = new TestGame();
+        using var game = new TestEngine();
         Node punched = new("Punched") { LocalPosition = new(3, 7, -5) }, shaken = new("Shaken") { LocalPosition = new(3, 7, -5) };
         float highest = 0, lowest = 0, farthest = 0;
         Tween.Punch(punched, new(0, 30, 0), 0.4f, 15, 0.5f).OnStep(() =>
@@ -289,13 +289,13 @@ public class TweenTests
     [Fact]
     public void A_fault_in_a_callback_is_logged_with_its_place_and_stops_nothing_else()
     {
-        using var game = new TestGame();
+        using var game = new TestEngine();
         Node window = new("Window"), node = new("Box", window);
         int done = 0;
         Tween.To(node, Props.LocalX, 1, 0.1f).OnBegin(() => throw new InvalidOperationException("no begin")).OnDone(() => done++);
         Tween.After(0.1f, () => done++);
         game.Game.Run(0.2f);
         Assert.Equal(2, done);
-        Assert.Equal("Window/Box: InvalidOperationException: no begin", game.TakeErrors());
+        Assert.Equal(["Window/Box: InvalidOperationException: no begin"], game.TakeErrors());
     }
 }
