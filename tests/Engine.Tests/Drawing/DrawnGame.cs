@@ -5,7 +5,7 @@ namespace Engine.Tests;
 /// <summary>A game with a canvas of one unit per pixel whose pictures can be read. Places are pixels from the upper left corner.</summary>
 public sealed class DrawnGame : IDisposable
 {
-    readonly TestGame test = new();
+    readonly TestEngine test = new();
 
     public DrawnGame(int width = 1000, int height = 500)
     {
@@ -29,7 +29,7 @@ public sealed class DrawnGame : IDisposable
         return Host.Drawn!;
     }
 
-    public string TakeErrors() => test.TakeErrors();
+    public string TakeErrors() => string.Join("\n", test.TakeErrors());
     public void Dispose() => test.Dispose();
 }
 
