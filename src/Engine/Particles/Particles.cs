@@ -114,7 +114,7 @@ public class Particles : Graphic, IAnimated
     public void Clear()
     {
         count = 0;
-        Changed();
+        Redraw();
     }
 
     /// <summary>Starts anew, with all below, and jumps that many seconds ahead.</summary>
@@ -133,7 +133,7 @@ public class Particles : Graphic, IAnimated
         if (Trails)
             StayBehind();
         Advance(seconds);
-        Changed();
+        Redraw();
     }
 
     protected override void OnEnabled()
@@ -144,7 +144,6 @@ public class Particles : Graphic, IAnimated
 
     protected override void Fill(Mesh mesh)
     {
-        mesh.Clear();
         mesh.Use(Sprite?.Texture, Additive);
         Rect whole = Sprite?.Uv ?? new(0, 0, 1, 1);
         foreach (ref readonly Particle particle in Live)
@@ -176,12 +175,6 @@ public class Particles : Graphic, IAnimated
         int tile = Math.Min((int)(age * columns * rows), columns * rows - 1);
         float width = whole.Width / columns, height = whole.Height / rows;
         return new(whole.X + tile % columns * width, whole.Top - (tile / columns + 1) * height, width, height);
-    }
-
-    void Changed()
-    {
-        if (Game.Host.ShowsPicture)
-            Redraw();
     }
 
     void Restart(float ahead)

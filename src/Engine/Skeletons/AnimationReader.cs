@@ -82,13 +82,14 @@ sealed class AnimationReader(SkeletonFile file, ContentValue? value)
         bool ofBone = bonePoses.Contains(pose);
         if (dot < 0 || !ofBone && !slotPoses.Contains(pose))
         {
-            file.Reading.Error(value, $"\"{key}\" is nothing that an animation moves", bonePoses.Concat(slotPoses).Select(known => $"{owner}.{known}"));
+            file.Reading.Error(value.NamePlace, $"\"{key}\" is nothing that an animation moves{Nearest.Hint(key, bonePoses.Concat(slotPoses).Select(known => $"{owner}.{known}"))}");
             return;
         }
         int index = ofBone ? file.Bones.FindIndex(bone => bone.Name == owner) : file.Slots.FindIndex(slot => slot.Name == owner);
         if (index < 0)
         {
-            file.Reading.Error(value, $"no {(ofBone ? "bone" : "slot")} \"{owner}\"", ofBone ? file.Bones.Select(bone => bone.Name) : file.Slots.Select(slot => slot.Name));
+            IEnumerable<string> known = ofBone ? file.Bones.Select(bone => bone.Name) : file.Slots.Select(slot => slot.Name);
+                file.Reading.Error(value.NamePlace, $"no {(ofBone ? "bone" : "slot")} \"{owner}\"{Nearest.Hint(owner, known)}");
             return;
         }
 

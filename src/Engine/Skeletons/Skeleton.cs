@@ -50,6 +50,7 @@ public sealed class Skeleton
 }
 
 /// <summary>Names an animation of a skeleton: "address:Animation" in content files.</summary>
+[ReadBy(typeof(AnimationRefReader))]
 public readonly record struct AnimationRef(Skeleton Skeleton, string Name);
 
 /// <summary>The pictures of one skin by slot and name; null shows nothing.</summary>

@@ -73,7 +73,7 @@ sealed class SkeletonFile(ContentReading reading)
             if (slot < 0 && dot > 0)
                 slot = slots.FindIndex(slot => slot.Name == place[..dot]);
             if (slot < 0)
-                reading.Error(picture, $"skin \"{name}\" dresses \"{place}\", which is no slot", slots.Select(slot => slot.Name));
+                reading.Error(picture.NamePlace, $"skin \"{name}\" dresses \"{place}\", which is no slot{Nearest.Hint(place, slots.Select(slot => slot.Name))}");
             else
                 pictures[(slot, slots[slot].Name == place ? place : place[(dot + 1)..])] = ReadPicture(place, picture, slotValues[slot]);
         }
@@ -118,7 +118,7 @@ sealed class SkeletonFile(ContentReading reading)
         foreach (var (name, member) in value.Members)
         {
             if (!known.Contains(name))
-                reading.Error(member, $"unknown member \"{name}\"", known);
+                reading.Error(member.NamePlace, $"unknown member \"{name}\"{Nearest.Hint(name, known)}");
         }
     }
 }

@@ -169,7 +169,6 @@ public class SkeletonView : Graphic, IAnimated
 
     protected override void Fill(Mesh mesh)
     {
-        mesh.Clear();
         if (skeleton == null)
             return;
         for (int i = 0; i < Slots.Length; i++)
@@ -194,11 +193,7 @@ public class SkeletonView : Graphic, IAnimated
         mesh.Triangle(first, first + 2, first + 3);
     }
 
-    internal void PoseChanged()
-    {
-        if (Game.Host.ShowsPicture)
-            Redraw();
-    }
+    internal void PoseChanged() => Redraw();
 
     /// <summary>Writes what the animations say now; a run that is not playing has no say.</summary>
     internal void ShowPose(SkeletonRun? of = null)

@@ -1,6 +1,7 @@
 namespace Engine;
 
 /// <summary>A sound from a recording or from notes. Its samples are made when somebody listens.</summary>
+[ReadBy(typeof(SoundReader))]
 public sealed class SoundClip
 {
     readonly Lazy<short[]> samples;
