@@ -14,6 +14,9 @@ public class Graphic : Component
     public Color Color { get; set; } = Color.White;
     public float Alpha { get => Color.A; set => Color = Color.WithAlpha(value); }
 
+    /// <summary>What a widget multiplies in on top, such as a pressed button.</summary>
+    internal Color WidgetTint = Color.White;
+
     /// <summary>Off: neither drawn nor hit, but everything else goes on.</summary>
     public bool Visible { get; set; } = true;
     public bool Hits { get; set; } = true;

@@ -62,7 +62,7 @@ internal sealed class Painter(Game game)
 
     void Draw(Graphic graphic, in Zone zone)
     {
-        Color color = graphic.Color;
+        Color color = graphic.Color * graphic.WidgetTint;
         color.A *= zone.Alpha;
         if (color.A <= 0 || zone.Clip.IsEmpty)
             return;

@@ -1,0 +1,71 @@
+namespace Engine.Tests;
+
+public class WidgetTests
+{
+    [Fact]
+    public void A_button_is_pressed_until_the_pointer_comes_up_anywhere()
+    {
+        using var game = new DrawnGame();
+        Button button = game.Put<Picture>(0, 0, 100, 100).Node.Add<Button>();
+        button.Target = button.Node.Get<Picture>();
+        var heard = new List<string>();
+        button.Clicked = () => heard.Add("click");
+        button.PressChanged = down => heard.Add(down ? "down" : "up");
+
+        game.Game.Click(button.Node);
+        Assert.Equal(["down", "up", "click"], heard);
+        int bright = game.Frame().Read(0).Color.R;
+
+        game.Host.Press(new(500, 250));
+        game.Frame();
+        Assert.True(button.IsPressed);
+        Assert.True(game.Frame().Read(0).Color.R < bright);
+        game.Host.Release(new(0, 0));
+        game.Frame();
+        Assert.False(button.IsPressed);
+        Assert.Equal(["down", "up", "click", "down", "up"], heard);
+
+        button.Usable = false;
+        game.Game.Click(button.Node);
+        Assert.Equal(5, heard.Count);
+    }
+
+    [Fact]
+    public void One_toggle_of_a_group_is_on_and_code_is_heard_too()
+    {
+        using var game = new DrawnGame();
+        var heard = new List<string>();
+        Toggle[] toggles = [.. Enumerable.Range(0, 3).Select(i =>
+        {
+            Toggle toggle = game.Put<Graphic>(i * 100 - 100, 0, 90, 90).Node.Add<Toggle>();
+            toggle.Group = i < 2 ? "page" : "";
+            toggle.Changed = on => heard.Add($"{i} {on}");
+            return toggle;
+        })];
+        toggles[0].IsOn = true;
+        game.Game.Click(toggles[1].Node);
+        game.Game.Click(toggles[1].Node);
+        game.Game.Click(toggles[2].Node);
+        game.Game.Click(toggles[2].Node);
+        Assert.Equal(["0 True", "0 False", "1 True", "2 True", "2 False"], heard);
+    }
+
+    [Fact]
+    public void A_slider_follows_the_pointer_and_keeps_to_its_ends()
+    {
+        using var game = new DrawnGame();
+        Slider slider = game.Put<Graphic>(0, 0, 200, 20).Node.Add<Slider>();
+        slider.Value = 30;
+        (slider.Min, slider.Max) = (20, 60);
+        Assert.Equal(30, slider.Value);
+        slider.Bar = game.Put<Picture>(0, 0, 200, 20, slider.Node);
+
+        game.Host.Press(new(450, 250));
+        game.Frame();
+        Assert.Equal(30, slider.Value, 0.01f);
+        game.Host.Move(new(2000, 250));
+        game.Frame();
+        Assert.Equal(60, slider.Value);
+        Assert.Equal(1, slider.Bar.Filled);
+    }
+}
