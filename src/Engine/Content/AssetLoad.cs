@@ -10,12 +10,15 @@ sealed class AssetLoad(Assets assets, Address address, Type type, ContentPlace? 
 {
     object? held;
     readonly WeakReference<object?> kept = new(null);
+    ContentReading? reading;
     Plan? plan;
 
     public Address Address => address;
     public Type Type => type;
     public Task Prepared { get; private set; } = Task.CompletedTask;
-    public List<AssetNeed> Needs { get; } = [];
+
+    /// <summary>Known as soon as the load is prepared, forgotten when the object was made.</summary>
+    public List<AssetNeed> Needs => reading?.Needs ?? [];
     public List<ContentError> Errors { get; } = [];
     public List<ILoading> Listeners { get; } = [];
     public bool HasErrors => Errors.Exists(error => !error.IsWarning);
@@ -24,8 +27,6 @@ sealed class AssetLoad(Assets assets, Address address, Type type, ContentPlace? 
     public bool IsDone { get; private set; }
     public bool IsMaking { get; private set; }
     public int Holds { get; set; }
-    public ContentReading? Reading { get; private set; }
-
     /// <summary>The object, as long as it is alive.</summary>
     public object? Asset => held ?? (kept.TryGetTarget(out object? asset) ? asset : null);
 
@@ -47,21 +48,16 @@ sealed class AssetLoad(Assets assets, Address address, Type type, ContentPlace? 
     void Fail(Exception e)
     {
         string message = (e is TargetInvocationException { InnerException: { } inner } ? inner : e).Message;
-        Errors.Add(new(new(assets.Files.Label(address.File), 1, 1), message));
+        Errors.Add(new(Top, message));
     }
 
     // Worker thread.
     void Prepare()
     {
-        Reading = new(this, assets.Files, assets.Classes, assets.Host);
+        reading = new(this, assets.Files, assets.Classes, assets.Host);
         ContentValue? value;
         if (Address.HasFileEnding(address.Path))
-        {
-            byte[]? bytes = assets.Files.Bytes(address.File);
-            if (bytes != null)
-                Reading.Bytes = PictureArguments.PutIn(address, bytes, Unused);
-            value = bytes == null ? null : new() { Place = new(assets.Files.Label(address.File), 1, 1) };
-        }
+            value = assets.Files.Has(address.File) ? new() { Place = askedAt ?? Top } : null;
         else
         {
             ContentMerge merge = new(assets.Files);
@@ -71,13 +67,19 @@ sealed class AssetLoad(Assets assets, Address address, Type type, ContentPlace? 
         }
 
         if (value != null)
-            plan = type.GetCustomAttribute<ReadByAttribute>() is { } readBy ? Binder.Read(readBy.Reader, value, type, Reading) : Binder.Record(value, type, Reading);
+            plan = type.GetCustomAttribute<ReadByAttribute>() is { } readBy ? Binder.Read(readBy.Reader, value, type, reading) : Binder.Record(value, type, reading);
         else if (Errors.Count == 0)
-            Errors.Add(new(askedAt ?? new(assets.Files.Label(address.File), 1, 1), assets.Files.Missing(address)));
+            Errors.Add(new(askedAt ?? Top, assets.Files.Missing(address)));
     }
 
+    ContentPlace Top => new(assets.Files.Label(address.File), 1, 1);
+
+    /// <summary>The file itself with its arguments put in.</summary>
+    public ReadOnlyMemory<byte> ReadFile() =>
+        Address.HasFileEnding(address.Path) && assets.Files.Bytes(address.File) is { } bytes ? PictureArguments.PutIn(address, bytes, Unused) : default;
+
     void Unused(string argument) =>
-        Errors.Add(new(askedAt ?? new(assets.Files.Label(address.File), 1, 1), $"\"{address.Path}\" has no argument \"{argument}\""));
+        Errors.Add(new(askedAt ?? Top, $"\"{address.Path}\" has no argument \"{argument}\""));
 
     /// <summary>Another asset that this one needs; it begins to load at once.</summary>
     public AssetNeed? Need(ContentValue at, Address wanted, Type wantedType, ContentReading reading)
@@ -87,10 +89,10 @@ sealed class AssetLoad(Assets assets, Address address, Type type, ContentPlace? 
             reading.Error(at, assets.Files.Missing(wanted));
             return null;
         }
-        if (Needs.Find(need => need.Load.Address.Key == wanted.Key && need.Load.Type == Assets.KeyOf(wantedType)) is { } known)
+        if (reading.Needs.Find(need => need.Load.Address.Key == wanted.Key && Assets.KeyOf(need.Load.Type) == Assets.KeyOf(wantedType)) is { } known)
             return known;
-        AssetNeed need = new(assets.Take(wanted, wantedType, at.Place));
-        Needs.Add(need);
+        AssetNeed need = new(assets.Take(wanted, wantedType, at.Place), at.Place);
+        reading.Needs.Add(need);
         return need;
     }
 
@@ -99,19 +101,21 @@ sealed class AssetLoad(Assets assets, Address address, Type type, ContentPlace? 
     {
         if (IsDone)
             return true;
-        if (IsMaking)
-        {
-            IEnumerable<string> circle = above.Skip(above.IndexOf(this)).Append(this).Select(load => load.Address.Key);
-            above[^1].Errors.Add(new(askedAt ?? default, $"files need each other in a circle: {string.Join(" -> ", circle)}"));
-            return true;
-        }
-
         IsMaking = true;
         above.Add(this);
         int prepared = Needs.Count;
         bool isComplete = true;
         for (int i = 0; i < prepared; i++)
-            isComplete &= Needs[i].Load.TryMake(above);
+        {
+            AssetLoad needed = Needs[i].Load;
+            if (needed.IsMaking)
+            {
+                IEnumerable<string> circle = above.Skip(above.IndexOf(needed)).Append(needed).Select(load => load.Address.Key);
+                Errors.Add(new(Needs[i].At, $"files need each other in a circle: {string.Join(" -> ", circle)}"));
+            }
+            else
+                isComplete &= needed.TryMake(above);
+        }
         above.RemoveAt(above.Count - 1);
         IsMaking = false;
         if (!isComplete)
@@ -135,7 +139,10 @@ sealed class AssetLoad(Assets assets, Address address, Type type, ContentPlace? 
             }
         }
         IsDone = true;
-        assets.Made(this);
+        foreach (AssetNeed need in Needs)
+            assets.Drop(need.Load);
+        if (held != null)
+            (plan, reading) = (null, null);
         return true;
     }
 
@@ -143,8 +150,12 @@ sealed class AssetLoad(Assets assets, Address address, Type type, ContentPlace? 
     {
         try
         {
-            Reading!.IsMaking = true;
-            return plan!.Make();
+            reading!.IsMaking = true;
+            if (plan!.Make() is { } made)
+                return made;
+            if (!HasErrors)
+                Errors.Add(new(Top, $"no {type.Name} could be made of this"));
+            return null;
         }
         catch (Exception e)
         {
@@ -165,8 +176,9 @@ sealed class AssetLoad(Assets assets, Address address, Type type, ContentPlace? 
 }
 
 /// <summary>An asset that another one needs; the object itself is there when that one is made.</summary>
-sealed class AssetNeed(AssetLoad load)
+sealed class AssetNeed(AssetLoad load, ContentPlace at)
 {
+    public ContentPlace At => at;
     public AssetLoad Load => load;
     public object? Asset { get; set; }
 }

@@ -6,10 +6,11 @@ sealed class TextureReader : IContentReader
 
     public void Prepare(ContentValue value, ContentReading reading)
     {
-        if (reading.Bytes.IsEmpty)
-            reading.Error(value, "this is no picture");
+        ReadOnlyMemory<byte> file = reading.Bytes;
+        if (file.IsEmpty)
+            reading.Error(value, $"\"{reading.Address}\" is no picture");
         else
-            data = reading.Host.ReadTexture(reading.Address, reading.Bytes);
+            data = reading.Host.ReadTexture(reading.Address, file);
     }
 
     public object Read(ContentValue value, ContentReading reading)

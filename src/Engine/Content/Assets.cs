@@ -83,13 +83,6 @@ public sealed class Assets : IDisposable
         }
     }
 
-    /// <summary>The load's object refers to what it needs by itself now.</summary>
-    internal void Made(AssetLoad load)
-    {
-        foreach (AssetNeed need in load.Needs)
-            Drop(need.Load);
-    }
-
     void Begin(AssetLoad load)
     {
         IDisposable busy = game.Busy();
@@ -128,8 +121,24 @@ public sealed class Assets : IDisposable
         ILoading[] listeners = [.. load.Listeners];
         load.Listeners.Clear();
         string? error = errors.Count == 0 ? null : ContentError.Join(errors);
+        if (error != null)
+            Files.Forget(); // the next try finds what was mended
         foreach (ILoading listener in listeners)
             game.Guard(() => listener.Finish(load.Asset, error));
+    }
+
+    /// <summary>All faults found so far, each once.</summary>
+    internal IReadOnlyList<ContentError> Errors()
+    {
+        lock (loads)
+            return [.. loads.Values.SelectMany(load => load.Errors).Distinct()];
+    }
+
+    /// <summary>Whether a file was asked for, with any arguments.</summary>
+    internal bool Knows(string path)
+    {
+        lock (loads)
+            return loads.Values.Any(load => load.Address.Path == path);
     }
 
     static float ProgressOf(AssetLoad load)

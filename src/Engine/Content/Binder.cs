@@ -128,11 +128,12 @@ static class Binder
         var reader = (IContentReader)Activator.CreateInstance(readerType)!;
         (Type outer, bool wasMaking) = (reading.Target, reading.IsMaking);
         (reading.Target, reading.IsMaking) = (type, false);
+        string context = reading.Context;
         reader.Prepare(value, reading);
-        (reading.Target, reading.IsMaking) = (outer, wasMaking);
+        (reading.Target, reading.IsMaking, reading.Context) = (outer, wasMaking, context);
         return new(() =>
         {
-            reading.Target = type;
+            (reading.Target, reading.Context) = (type, context);
             object? made = reader.Read(value, reading);
             reading.Target = outer;
             return made;

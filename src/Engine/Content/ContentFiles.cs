@@ -51,9 +51,14 @@ sealed class ContentFiles(string folder)
     {
         if (!Address.IsInside(address.File))
             return $"\"{address.Path}\" leaves the content folder";
-        IEnumerable<string> known = All().Select(file => file.EndsWith(".json") ? file[..^5] : file);
-        return $"there is no \"{address.Path}\"{Nearest.Hint(address.Path, known)}";
+        List<string> known = [.. All().Select(file => file.EndsWith(".json") ? file[..^5] : file)];
+        string? nearest = Nearest.To(address.Path, known);
+        if (nearest == null && Nearest.To(address.Path, known.Select(WithoutEnding)) is { } name)
+            nearest = known.Find(file => WithoutEnding(file) == name);
+        return $"there is no \"{address.Path}\"{(nearest == null ? "" : $"; did you mean \"{nearest}\"?")}";
     }
+
+    static string WithoutEnding(string file) => Address.HasFileEnding(file) ? file[..file.LastIndexOf('.')] : file;
 
     /// <summary>Files may have changed: they are read again when next asked for.</summary>
     public void Forget() => texts.Clear();

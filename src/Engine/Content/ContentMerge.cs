@@ -12,6 +12,7 @@ sealed partial class ContentMerge(ContentFiles files)
 
     readonly List<string> open = [];
     int made;
+    bool hasNulls;
 
     public List<ContentError> Errors { get; } = [];
 
@@ -28,6 +29,8 @@ sealed partial class ContentMerge(ContentFiles files)
         FileUse use = new(address);
         Names names = new(null, address.Arguments);
         ContentValue value = Value(text.Root, new Place(text, use, names));
+        if (hasNulls)
+            DropNulls(value);
         value.Roots = [.. value.Roots, use];
         use.Unused.AddRange(address.Arguments.Keys.Where(name => !names.Used.Contains(name)));
         open.RemoveAt(open.Count - 1);
@@ -67,8 +70,23 @@ sealed partial class ContentMerge(ContentFiles files)
                 }
                 return Merge(start, value);
             default:
+                hasNulls |= written.Kind == ContentKind.Null;
                 return value;
         }
+    }
+
+    /// <summary>What was to be removed is gone by now, or never was there.</summary>
+    static void DropNulls(ContentValue value)
+    {
+        for (int i = value.Members.Count - 1; i >= 0; i--)
+        {
+            ContentValue member = value.Members.GetAt(i).Value;
+            if (member.Kind == ContentKind.Null)
+                value.Members.RemoveAt(i);
+            else
+                DropNulls(member);
+        }
+        value.Items.ForEach(DropNulls);
     }
 
     ContentValue? From(ContentValue from)
@@ -150,11 +168,7 @@ sealed partial class ContentMerge(ContentFiles files)
     static ContentValue Merge(ContentValue? under, ContentValue over)
     {
         if (under?.Kind != ContentKind.Object || over.Kind != ContentKind.Object)
-        {
-            foreach (string removed in over.Members.Where(member => member.Value.Kind == ContentKind.Null).Select(member => member.Key).ToList())
-                over.Members.Remove(removed);
             return over;
-        }
 
         ContentValue merged = new()
         {

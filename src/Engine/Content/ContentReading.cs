@@ -11,6 +11,7 @@ public sealed class ContentReading
 {
     readonly Dictionary<(ContentValue, Type), Plan> plans = [];
     readonly AssetLoad load;
+    ReadOnlyMemory<byte>? bytes;
 
     internal ContentReading(AssetLoad load, ContentFiles files, ContentClasses classes, IHost host)
     {
@@ -24,6 +25,7 @@ public sealed class ContentReading
     internal ContentClasses Classes { get; }
     internal IHost Host { get; }
     internal TemplateReader? Template { get; set; }
+    internal List<AssetNeed> Needs { get; } = [];
 
     /// <summary>Whether the objects are being made, on the game's thread.</summary>
     internal bool IsMaking { get; set; }
@@ -35,7 +37,7 @@ public sealed class ContentReading
     public Type Target { get; internal set; } = typeof(object);
 
     /// <summary>The file itself, where it is no text to be parsed: a picture, a font, a recording.</summary>
-    public ReadOnlyMemory<byte> Bytes { get; internal set; }
+    public ReadOnlyMemory<byte> Bytes => bytes ??= load.ReadFile();
 
     /// <summary>Stands before each message, such as "Panel/Amount: ".</summary>
     public string Context { get; set; } = "";
@@ -98,7 +100,15 @@ public sealed class ContentReading
     public void Error(ContentValue at, string message, IEnumerable<string>? known = null) =>
         Error(at.Place, known == null ? message : message + Nearest.Hint(at.Text, known));
 
-    internal void Error(ContentPlace at, string message) => load.Errors.Add(new(at, Context + message));
+    internal void Error(ContentPlace at, string message)
+    {
+        ContentError error = new(at, Context + message);
+        if (load.IsDone)
+            Game.Current.Log.Error(error.ToString());
+        else
+            load.Errors.Add(error);
+    }
+
     public void Warning(ContentValue at, string message) => load.Errors.Add(new(at.Place, Context + message, IsWarning: true));
 
     internal bool HasErrors => load.HasErrors;

@@ -23,6 +23,9 @@ public sealed class HeadlessHost : IHost
     public string Version { get; set; } = "1.0.0";
     public string DeviceId { get; set; } = "test-device";
     public string Clipboard { get; set; } = "";
+
+    /// <summary>Names of the textures that nothing used any more.</summary>
+    public List<string> Freed { get; } = [];
     public string? OpenedAddress { get; private set; }
     public bool HasQuit { get; private set; }
 
@@ -71,7 +74,7 @@ public sealed class HeadlessHost : IHost
     public void Prepare(Texture texture) { }
     public void Draw(DrawList list) => Drawn = list;
     public Texture Capture(int width, int height) => new("capture", new(width, height));
-    public void Free(Texture texture) { }
+    public void Free(Texture texture) => Freed.Add(texture.Name);
     public void Open(string address) => OpenedAddress = address;
     public void Quit() => HasQuit = true;
 

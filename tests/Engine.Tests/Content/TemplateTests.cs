@@ -45,10 +45,17 @@ public sealed class Board : Component
     public List<Node> Parts = [];
     public List<Sign> Slots = [];
     public Sprite? Sprite;
+    public Node? Other;
+    public Action? Pressed;
 }
 
 public sealed class Sign : Component
 {
     public string Text = "";
     public int Count;
+    public Vector2 Place;
+    public Color Color;
+    public SignStyle Style;
+
+    public void Show(int number) => Count = number;
 }
