@@ -11,12 +11,14 @@ public sealed class AmbientNetWork
     const float SlowAfter = 2;
 
     readonly Lazy<ILogger?> log = LoggerManager.Later("Network");
+    readonly TraceUpdateCallback writeLog;
     string tokenStr = "", playerId = "";
     int lastRspFailedCode;
     string lastRspFailedMsg = "";
 
     public AmbientNetWork()
     {
+        writeLog = WriteLog;
         foreach (Proto route in Protocol.All)
             Client.RegisterMessageHandler(route.resName, answer => NetworkManager.Instance.DispatchResponse(route, answer));
     }
@@ -49,6 +51,7 @@ public sealed class AmbientNetWork
         Client.timeOutms = TimeOut;
         Client.timeExpect = SlowAfter;
         Client.MaxRetry = Retries;
+        Client.SwitchSchemeHttpClient();
     }
 
     void AddListener()
@@ -95,7 +98,7 @@ public sealed class AmbientNetWork
     public void Update()
     {
         Client.Update();
-        Trace.Instance.update(WriteLog);
+        Trace.Instance.update(writeLog);
     }
 
     void WriteLog(DateTime time, ETracerLevel level, string text, string file, int line)

@@ -1,4 +1,5 @@
 using Beaconry.Framework.Logging;
+using Beaconry.Net.Rpc;
 using Google.Protobuf;
 
 namespace Beaconry.Net.Tests;
@@ -263,6 +264,46 @@ public sealed class NetworkTests : IDisposable
 
         Assert.Equal(["GateWay_Spin { }", "GateWay_Spin { }"], heard);
         Assert.Contains(log, line => line.Contains("broken listener"));
+    }
+
+    [Fact]
+    public void A_request_that_failed_for_good_can_be_sent_once_more_by_hand()
+    {
+        ProtokitHttpClient client = ProtokitHttpClient.Instance;
+        var answers = new List<IMessage>();
+        client.MaxRetry = 0;
+        server.Faults.Enqueue(faults["a busy server"]);
+        client.PostRequestMsg(server.Url + "gateway/auto/msg.SpinRequest", new msg.SpinRequest { ThemeID = 3 }, answers.Add);
+        Assert.False(client.Retry());
+        Settle();
+        Assert.Empty(answers);
+
+        Assert.True(client.Retry());
+        Assert.False(client.Retry());
+        Settle();
+        Assert.Single(answers);
+        Assert.Equal(server.Asked[0].Body, server.Asked[1].Body);
+        Assert.False(client.Retry());
+    }
+
+    [Fact]
+    public void A_routine_may_look_after_an_attempt_and_its_end_is_a_failed_one()
+    {
+        var host = new Node("Host").Add<Label>();
+        ProtokitHttpClient.Instance.SwitchSchemeLumbraWebRequest(host);
+        Spin(1);
+        Settle();
+        Assert.Equal(["GateWay_Spin { }"], heard);
+
+        server.Faults.Enqueue(faults["silence"]);
+        Spin(2);
+        game.RunFrames(1);
+        server.WaitForRequests(2);
+        host.Node.Destroy();
+        ProtokitHttpClient.Instance.SwitchSchemeHttpClient();
+        PassInSilence(5.1f);
+        Settle();
+        Assert.Equal(["GateWay_Spin { }", "GateWay_Spin { }"], heard);
     }
 
     [Fact]

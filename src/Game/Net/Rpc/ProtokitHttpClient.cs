@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Net;
 using Google.Protobuf;
 
@@ -8,6 +9,9 @@ public delegate void DelegateRecvProto(int sequenceId, string passThrough, strin
 public delegate void DelegateRecvPacketFinish(int sequenceId);
 public delegate void DelegateRecvCommonError(int code, string message);
 public delegate void DelegateHttpResponseFailed(int statusCode, string statusName);
+
+/// <summary>Who looks after an attempt: the runtime, or a routine of a scene object that looks once a frame.</summary>
+public enum HttpScheme { HttpClient = 1, LumbraWebRequest }
 
 /// <summary>
 /// Carries messages to the game server and brings the answers back. Messages that wait for the same address
@@ -24,6 +28,8 @@ public sealed class ProtokitHttpClient : IDisposable
     readonly Dictionary<string, DelegateResponseHandler> RequestResponseHandlerMap = [];
     HttpProtoRequest? CurRequest, LastFailedRequest;
     bool EnableSendRequest;
+    Component? host;
+    Routine? routine;
 
     public static ProtokitHttpClient Instance => Game.Current.One<ProtokitHttpClient>();
 
@@ -41,6 +47,7 @@ public sealed class ProtokitHttpClient : IDisposable
     public bool EnableBatchRequest { get; set; }
     public bool EnableAutoRetry { get; set; }
     public string? HttpToken { get; set; }
+    public HttpScheme Scheme { get; private set; } = HttpScheme.HttpClient;
 
     /// <summary>A message was handled.</summary>
     public event DelegateRecvProto? Evt_RecvMsg;
@@ -71,6 +78,14 @@ public sealed class ProtokitHttpClient : IDisposable
         EnableBatchRequest = queueMode;
         EnableAutoRetry = autoRetry;
         MaxBatchCount = batchLimit;
+    }
+
+    public void SwitchSchemeHttpClient() => Scheme = HttpScheme.HttpClient;
+
+    public void SwitchSchemeLumbraWebRequest(Component routineHost)
+    {
+        Scheme = HttpScheme.LumbraWebRequest;
+        host = routineHost;
     }
 
     /// <summary>The callback gets the answer, once.</summary>
@@ -134,6 +149,9 @@ public sealed class ProtokitHttpClient : IDisposable
                 request.RequestOutExpectTimeInvoked = true;
                 Evt_ReqTimeOutExpect?.Invoke();
                 break;
+            case ProtoHttpRequestState.Reqeusting when routine is { IsRunning: false }:
+                OnResponseFailed(request, 0, "UnknownError");
+                break;
             case ProtoHttpRequestState.Responsed:
                 CurRequest = null;
                 Evt_ReqEnd?.Invoke();
@@ -186,21 +204,54 @@ public sealed class ProtokitHttpClient : IDisposable
     void Attempt(HttpProtoRequest request)
     {
         Evt_ReqBegin?.Invoke();
-        SendRequestAsync(request);
+        request.BeginAttempt(Game.Current.Clock.SinceStart);
+        routine = null;
+        if (Scheme == HttpScheme.HttpClient)
+            SendRequestAsync(request);
+        else
+            routine = host!.StartRoutine(SendLumbraWebRequest(request));
     }
 
     // Nobody awaits an attempt, so whatever its listeners throw has to reach the game's log by itself.
     async void SendRequestAsync(HttpProtoRequest request)
     {
+        Task<Reply> exchange = Exchange(request);
+        await ((Task)exchange).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+        Finish(request, exchange);
+    }
+
+    IEnumerator SendLumbraWebRequest(HttpProtoRequest request)
+    {
+        Task<Reply> exchange = Exchange(request);
+        while (!exchange.IsCompleted)
+            yield return null;
+        Finish(request, exchange);
+    }
+
+    async Task<Reply> Exchange(HttpProtoRequest request)
+    {
         using IDisposable busy = Game.Current.Busy();
-        request.BeginAttempt(Game.Current.Clock.SinceStart);
+        using var timeOut = new CancellationTokenSource(TimeSpan.FromMilliseconds(timeOutms), Game.Current.Clock);
+        using var message = new HttpRequestMessage(request.Method, request.Url) { Content = new ByteArrayContent(request.SendData) };
+        foreach ((string name, string value) in ProtokitUtil.Instance.GetHttpRequestHeader(request, HttpToken))
+            message.Content.Headers.TryAddWithoutValidation(name, value);
+        request.Batch?.TraceLog();
+
+        using HttpResponseMessage response = await HttpAgent.SendAsync(message, timeOut.Token);
+        request.ResultCode = (int)response.StatusCode;
+        response.EnsureSuccessStatusCode();
+        return Reply.Open(await response.Content.ReadAsByteArrayAsync(), response, request.Batch);
+    }
+
+    void Finish(HttpProtoRequest request, Task<Reply> exchange)
+    {
         Reply reply;
         try
         {
-            reply = await Exchange(request);
             // A reply that was at the door when the client stopped belongs to a session that is over.
             if (request != CurRequest)
                 throw new OperationCanceledException("The client has stopped");
+            reply = exchange.GetAwaiter().GetResult();
         }
         catch (HttpRequestException e) when (e.StatusCode is { } status)
         {
@@ -217,20 +268,6 @@ public sealed class ProtokitHttpClient : IDisposable
         }
         request.State = ProtoHttpRequestState.Responsed;
         OnResponseSuccess(request, reply);
-    }
-
-    async Task<Reply> Exchange(HttpProtoRequest request)
-    {
-        using var timeOut = new CancellationTokenSource(TimeSpan.FromMilliseconds(timeOutms), Game.Current.Clock);
-        using var message = new HttpRequestMessage(request.Method, request.Url) { Content = new ByteArrayContent(request.SendData) };
-        foreach ((string name, string value) in ProtokitUtil.Instance.GetHttpRequestHeader(request, HttpToken))
-            message.Content.Headers.TryAddWithoutValidation(name, value);
-        request.Batch?.TraceLog();
-
-        using HttpResponseMessage response = await HttpAgent.SendAsync(message, timeOut.Token);
-        request.ResultCode = (int)response.StatusCode;
-        response.EnsureSuccessStatusCode();
-        return Reply.Open(await response.Content.ReadAsByteArrayAsync(), response, request.Batch);
     }
 
     static (int Code, string Name) Explain(Exception e, int code) => e switch
