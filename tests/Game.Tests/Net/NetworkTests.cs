@@ -99,7 +99,7 @@ public sealed class NetworkTests : IDisposable
         return reply;
     }
 
-    static readonly Dictionary<string, Fault> faults = new()
+    static readonly Dictionary<string, LineFault> faults = new()
     {
         ["no answer at all"] = new(HasHead: false, Share: 0),
         ["half a reply"] = new(Share: 0.5),

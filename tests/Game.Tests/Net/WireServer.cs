@@ -11,7 +11,7 @@ namespace Beaconry.Net.Tests;
 /// <param name="Share">How much of the body leaves.</param>
 /// <param name="Hangs">Whether the line stays open after that, silent, or closes.</param>
 /// <param name="Body">Changes the reply.</param>
-record Fault(int Status = 200, double Share = 1, bool Hangs = false, bool HasHead = true, Func<netutils.RawPacket, byte[]>? Body = null);
+record LineFault(int Status = 200, double Share = 1, bool Hangs = false, bool HasHead = true, Func<netutils.RawPacket, byte[]>? Body = null);
 
 record Asked(string Path, Dictionary<string, string> Headers, byte[] Body)
 {
@@ -33,7 +33,7 @@ sealed class WireServer : IDisposable
 
     public string Url => $"http://{listener.LocalEndpoint}/";
     public Asked[] Asked => [.. asked];
-    public ConcurrentQueue<Fault> Faults { get; } = new();
+    public ConcurrentQueue<LineFault> Faults { get; } = new();
 
     /// <summary>Answers in place of the empty ones.</summary>
     public List<IMessage> Answers { get; } = [];
@@ -56,7 +56,7 @@ sealed class WireServer : IDisposable
         {
             NetworkStream line = client.GetStream();
             Asked question = await Read(line);
-            Faults.TryDequeue(out Fault? fault);
+            Faults.TryDequeue(out LineFault? fault);
             fault ??= new();
             netutils.RawPacket reply = Reply(question.Packet);
             asked.Enqueue(question);
