@@ -117,6 +117,7 @@ public class Label : Graphic
         text = null;
         isUnread = true;
         Redraw();
+        Node?.Parent?.Placer?.ChildChanged(Node);
         return true;
     }
 

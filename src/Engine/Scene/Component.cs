@@ -38,6 +38,8 @@ public abstract class Component
     {
         Node = node;
         Hooks = HookTable.Of(GetType());
+        if (this is IPlacer placer)
+            node.Placer = placer;
     }
 
     /// <summary>Once, inside the call that puts the object into the active scene, before any <see cref="OnEnabled"/> of the same tree.</summary>

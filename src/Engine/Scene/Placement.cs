@@ -8,7 +8,7 @@ internal interface IPlacer
     /// <summary>A child came, went, moved in the order, changed its size or its activity.</summary>
     void ChildChanged(Node child);
 
-    /// <summary>Called before the placement of a child is read.</summary>
+    /// <summary>Called before the placement of a child or the node's own size is read.</summary>
     void PlaceNow();
 }
 
@@ -69,6 +69,7 @@ public sealed partial class Node
     {
         get
         {
+            Placer?.PlaceNow();
             Place();
             return size;
         }
@@ -148,6 +149,7 @@ public sealed partial class Node
     {
         get
         {
+            Placer?.PlaceNow();
             Place();
             return new(-pivot.X * size.X, -pivot.Y * size.Y, size.X, size.Y);
         }
