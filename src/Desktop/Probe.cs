@@ -9,7 +9,7 @@ namespace Beaconry.Desktop;
 
 /// <summary>
 /// Answers questions about the screen on the standard streams, one line each, so that a test or a developer can play
-/// the real window by the names of its nodes.
+/// the real window by the names of its nodes. Says "ready" when the first frame is drawn.
 /// </summary>
 sealed class Probe
 {
@@ -27,7 +27,6 @@ sealed class Probe
     {
         (this.game, this.window, this.host) = (game, window, host);
         new Thread(Listen) { IsBackground = true, Name = "probe" }.Start();
-        Say("ready");
     }
 
     void Listen()
@@ -46,6 +45,8 @@ sealed class Probe
     /// <summary>Once a frame, after it was drawn.</summary>
     public void Answer()
     {
+        if (game.Clock.Frame == 1)
+            Say("ready");
         if (game.Clock.UnscaledDelta > 0.025f)
             slowFrames++;
         while (pending != null || asked.TryDequeue(out string? line) && Begin(line))
