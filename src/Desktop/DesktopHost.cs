@@ -62,9 +62,10 @@ sealed class DesktopHost : IHost, IDisposable
     public TextureData ReadTexture(string name, ReadOnlyMemory<byte> file)
     {
         (int width, int height) = PictureSize.Of(name, file.Span);
-        var piece = new Piece(name, file) { Pixels = art.Read(name, file, Density) };
+        Pixels pixels = art.Read(name, file, Density);
+        var piece = new Piece(name, file) { Pixels = pixels };
         pages.Expect(piece);
-        return new(width, height, piece);
+        return new(width, height, piece, new(pixels.Width, pixels.Height, pixels.Rgba));
     }
 
     public void Prepare(Engine.Texture texture)

@@ -72,13 +72,15 @@ public class Picture : Graphic
     }
 
     /// <summary>Adds what can be seen of a rectangle.</summary>
-    static void Part(Mesh mesh, Rect at, Rect uv, Rect seen)
+    void Part(Mesh mesh, Rect at, Rect uv, Rect seen)
     {
-        Rect left = at.Intersect(seen);
-        if (left.IsEmpty)
+        if (at.IsEmpty)
             return;
         Vector2 scale = uv.Size / at.Size;
-        mesh.Quad(left, Rect.Between(uv.Min + (left.Min - at.Min) * scale, uv.Max - (at.Max - left.Max) * scale));
+        Rect shown = Texture?.Shown(uv) ?? uv;
+        Rect left = Rect.Between(at.Min + (shown.Min - uv.Min) / scale, at.Max - (uv.Max - shown.Max) / scale).Intersect(seen);
+        if (!shown.IsEmpty && !left.IsEmpty)
+            mesh.Quad(left, Rect.Between(uv.Min + (left.Min - at.Min) * scale, uv.Max - (at.Max - left.Max) * scale));
     }
 
     void FillRound(Mesh mesh, Rect at, Rect uv)

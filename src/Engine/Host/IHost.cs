@@ -51,7 +51,8 @@ public interface IHost
 
 /// <summary>A decoded picture. The size is the picture's own, whatever resolution the pixels have.</summary>
 /// <param name="Pixels">What the host wants to keep of it until it draws: its own business; null without a window.</param>
-public sealed record TextureData(int Width, int Height, object? Pixels = null);
+/// <param name="Coverage">Where it shows anything; null is everywhere.</param>
+public sealed record TextureData(int Width, int Height, object? Pixels = null, Coverage? Coverage = null);
 
 /// <summary>
 /// A glyph's picture, white and premultiplied, at a place relative to the pen on the baseline, in pixels, y up.

@@ -64,12 +64,21 @@ sealed class SlotPicture(Sprite sprite, Vector2 at, Vector2 size, float turn)
     public Vector2 Size => size;
     public float Turn => turn;
 
-    /// <summary>Lower left, upper left, upper right, lower right.</summary>
-    public Vector2[] Corners { get; } = Place(-size * sprite.Pivot, size, Matrix3x2.CreateRotation(turn * (MathF.PI / 180)) * Matrix3x2.CreateTranslation(at));
+    /// <summary>What is drawn of the sprite: its clear margins are left out.</summary>
+    public Rect Uv { get; } = sprite.Texture.Shown(sprite.Uv);
 
-    static Vector2[] Place(Vector2 low, Vector2 size, Matrix3x2 place) =>
-    [
-        Vector2.Transform(low, place), Vector2.Transform(low + new Vector2(0, size.Y), place),
-        Vector2.Transform(low + size, place), Vector2.Transform(low + new Vector2(size.X, 0), place),
-    ];
+    /// <summary>Of what is drawn: lower left, upper left, upper right, lower right.</summary>
+    public Vector2[] Corners => field ??= Place(Matrix3x2.CreateRotation(turn * (MathF.PI / 180)) * Matrix3x2.CreateTranslation(at));
+
+    Vector2[] Place(Matrix3x2 place)
+    {
+        Rect whole = sprite.Uv;
+        Vector2 scale = size / whole.Size, start = -size * sprite.Pivot;
+        Vector2 low = start + (Uv.Min - whole.Min) * scale, high = start + (Uv.Max - whole.Min) * scale;
+        return
+        [
+            Vector2.Transform(low, place), Vector2.Transform(new(low.X, high.Y), place),
+            Vector2.Transform(high, place), Vector2.Transform(new(high.X, low.Y), place),
+        ];
+    }
 }

@@ -181,7 +181,9 @@ public class SkeletonView : Graphic, IAnimated
 
     static void Draw(Slot slot, SlotPicture picture, Mesh mesh)
     {
-        Rect uv = picture.Sprite.Uv;
+        Rect uv = picture.Uv;
+        if (uv.IsEmpty)
+            return;
         Matrix3x2 place = slot.Bone.Place() * Matrix3x2.CreateScale(UnitsPerBone);
         ReadOnlySpan<Vector2> corners = picture.Corners;
         mesh.Use(picture.Sprite.Texture, slot.Additive);
