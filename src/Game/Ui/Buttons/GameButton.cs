@@ -11,6 +11,7 @@ public sealed class GameButton : Component
     public bool useColorTint;
     public Picture? targetGraph;
     public Sprite? pressedSprite;
+    public Sprite? disabledSprite;
     public bool usePosOffset;
 
     /// <summary>How far the button moves while it is pressed.</summary>
@@ -43,6 +44,8 @@ public sealed class GameButton : Component
             trigger!.Enabled = value;
             if (useColorTint && targetGraph != null)
                 targetGraph.Color = (value ? normalColor : disableColor).WithAlpha(targetGraph.Alpha);
+            if (useSpriteSwap && disabledSprite != null)
+                targetGraph?.Sprite = value ? defaultSprite : disabledSprite;
         }
     }
 

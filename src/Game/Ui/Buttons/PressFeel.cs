@@ -1,0 +1,59 @@
+using System.Numerics;
+using Beaconry.Core;
+
+namespace Beaconry.Ui;
+
+/// <summary>
+/// How a button feels: it gives way under the press and springs back with a knock.
+/// One that is switched off shakes its head.
+/// </summary>
+public sealed class PressFeel : Component, IPointerTarget
+{
+    /// <summary>One of the common sounds, or none for a button whose owner plays its own.</summary>
+    public string sound = "";
+
+    Vector3 rest;
+    Tween moving;
+
+    public bool Takes(PointerKind kind) => kind is PointerKind.Down or PointerKind.Up;
+
+    public void Take(PointerKind kind, PointerData data)
+    {
+        bool usable = Node.Get<GameButton>() is not { enable: false };
+        if (kind == PointerKind.Up)
+            SpringBack();
+        else if (usable)
+            GiveWay();
+        else
+            Refuse();
+    }
+
+    void GiveWay()
+    {
+        if (moving.IsActive)
+            moving.Kill();
+        else
+            rest = Node.Scale;
+        moving = Tween.To(Node, Props.Scale, rest * 0.95f, 0.05f);
+        if (sound != "")
+            GameCenter.CommonAudio.PlayEffect(sound);
+    }
+
+    void SpringBack()
+    {
+        if (Node.Scale == rest || rest == default)
+            return;
+        moving.Kill();
+        moving = Tween.Sequence()
+            .Then(Tween.To(Node, Props.Scale, rest * 1.04f, 0.1f))
+            .Then(Tween.To(Node, Props.Scale, rest, 0.1f));
+    }
+
+    void Refuse()
+    {
+        if (moving.IsActive)
+            return;
+        moving = Tween.Punch(Node, new(6, 0, 0), 0.25f);
+        GameCenter.CommonAudio.PlayEffect("Refuse");
+    }
+}
