@@ -1,4 +1,5 @@
-using Engine;
+using Beaconry.Core;
+using Beaconry.Framework.Logging;
 
 namespace Beaconry;
 
@@ -8,8 +9,31 @@ public sealed record ClientOptions(Task<string> Server);
 /// <summary>Where a host hands over to the game.</summary>
 public static class Client
 {
-    public static void Start(Game game, ClientOptions options)
+    public static void Start(Game game, ClientOptions options) => LoadScene(game);
+
+    /// <summary>Configures logging and brings up the first scene, which takes some frames.</summary>
+    public static void LoadScene(Game game, Action? loaded = null)
     {
         game.Classes.Add(typeof(Client).Assembly);
+        try
+        {
+            RuntimeInitializer.InitQuillfern();
+        }
+        catch (Exception e)
+        {
+            game.Log.Exception(e);
+        }
+        LumbraConsoleLogHooker.Init();
+
+        game.Assets.Load<Node>("scene").Done += scene =>
+        {
+            if (scene.Result == null)
+            {
+                game.Log.Error(scene.Error!);
+                return;
+            }
+            scene.Result.Clone();
+            loaded?.Invoke();
+        };
     }
 }

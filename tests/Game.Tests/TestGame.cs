@@ -1,0 +1,113 @@
+using System.Runtime.CompilerServices;
+using Beaconry.Core;
+
+namespace Beaconry.Tests;
+
+/// <summary>
+/// The first scene over the project's own content, played without a window. Ends with a failure when something
+/// was logged as an error that the test did not take from <see cref="Errors"/>.
+/// </summary>
+public sealed class TestGame : IDisposable
+{
+    readonly List<string> lines = [];
+
+    public TestGame(HeadlessHost? host = null)
+    {
+        Host = host ?? new HeadlessHost();
+        Game = new Game(Host, ContentFolder());
+        Game.Log.Console = false;
+        Game.Log.Written += (text, stack, level) =>
+        {
+            lines.Add(text);
+            if (level is LogLevel.Error or LogLevel.Exception or LogLevel.Assert)
+                Errors.Add(level == LogLevel.Exception ? $"{text}\n{stack}" : text);
+        };
+
+        bool loaded = false;
+        Client.LoadScene(Game, () => loaded = true);
+        Game.RunUntil(() => loaded || Errors.Count > 0);
+        if (loaded)
+            AssetManager.LoadAsset<Node>("settings/game", settings => settings.Clone(GameCenter.self.Node), Errors.Add);
+        Game.RunUntil(() => Errors.Count > 0 || Game.Find<GameSettings>() != null);
+        if (Errors.Count > 0)
+            throw new InvalidOperationException(string.Join('\n', Errors));
+    }
+
+    public Game Game { get; }
+    public HeadlessHost Host { get; }
+
+    /// <summary>What was logged as an error so far. Remove the expected ones.</summary>
+    public List<string> Errors { get; } = [];
+
+    /// <summary>Everything that was logged so far.</summary>
+    public IReadOnlyList<string> Lines => lines;
+
+    static IAssetManager AssetManager => GameCenter.AssetManager;
+
+    static string ContentFolder([CallerFilePath] string file = "") =>
+        Path.GetFullPath(Path.Combine(Path.GetDirectoryName(file)!, "../../content"));
+
+    public void Run(float seconds) => Game.Run(seconds);
+
+    public void RunUntil(Func<bool> reached, float withinSeconds = 10) =>
+        Game.RunUntil(reached, withinSeconds, () => string.Join('\n', lines.TakeLast(8)));
+
+    /// <summary>Plays until an event is raised on the app bus or the slot bus.</summary>
+    public void RunUntil(string eventName, float withinSeconds = 10)
+    {
+        bool heard = false;
+        void Hear() => heard = true;
+        GlobalDispatcher.AddListener(eventName, Hear);
+        SlotsEventDispatcher.AddListener(eventName, Hear);
+        try
+        {
+            RunUntil(() => heard, withinSeconds);
+        }
+        finally
+        {
+            GlobalDispatcher.RmvListener(eventName, Hear);
+            SlotsEventDispatcher.RmvListener(eventName, Hear);
+        }
+    }
+
+    /// <summary>Opens a window and plays until it is there.</summary>
+    public UIWindow Open(string address, bool showMask = false, params object?[] args)
+    {
+        UIWindow? opened = null;
+        GameCenter.UIManager.OpenWindow(address, showMask, window => opened = window, args: args);
+        RunUntil(() => opened != null || Errors.Count > 0);
+        return opened ?? throw new InvalidOperationException(string.Join('\n', Errors));
+    }
+
+    /// <summary>The active node of that name, or of a path such as "Panel/Close", that lies in front.</summary>
+    public Node Node(string path) =>
+        InFront(Game.Root, path) ?? throw new InvalidOperationException($"nothing active is called \"{path}\"");
+
+    static Node? InFront(Node node, string path)
+    {
+        for (int i = node.Children.Count - 1; i >= 0; i--)
+        {
+            Node child = node.Children[i];
+            if (child.ActiveInTree && InFront(child, path) is { } found)
+                return found;
+        }
+        string[] names = path.Split('/');
+        Node? end = node.Name == names[0] ? node : null;
+        for (int i = 1; i < names.Length && end != null; i++)
+            end = end.Find(names[i]);
+        return end is { ActiveInTree: true } ? end : null;
+    }
+
+    public void Click(string path) => Game.Click(Node(path));
+
+    /// <summary>What a label says, or the first label below the node.</summary>
+    public string TextOf(string path) =>
+        (Node(path).GetBelow<Label>() ?? throw new InvalidOperationException($"\"{path}\" has no text")).Text;
+
+    public void Dispose()
+    {
+        Game.Dispose();
+        if (Errors.Count > 0)
+            throw new InvalidOperationException($"Logged without being expected:\n{string.Join('\n', Errors)}");
+    }
+}
