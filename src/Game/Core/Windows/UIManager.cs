@@ -60,7 +60,8 @@ public sealed class UIManager : Component, IUIManager
             return;
         }
 
-        SettleMask();
+        if (showMask)
+            SettleMask();
         loader.Load(url,
             template =>
             {
@@ -75,8 +76,8 @@ public sealed class UIManager : Component, IUIManager
             },
             error =>
             {
-                maskTargets.Remove(url);
-                SettleMask();
+                if (maskTargets.Remove(url))
+                    SettleMask();
                 failed?.Invoke(error);
                 Session.SdkService.LogError($"窗口打开失败：{error}");
             });
@@ -86,7 +87,8 @@ public sealed class UIManager : Component, IUIManager
             if (!window.isOpened)
                 Show(window);
             callback?.Invoke(window);
-            SettleMask();
+            if (maskTargets.Contains(url))
+                SettleMask();
         }
     }
 
@@ -115,8 +117,7 @@ public sealed class UIManager : Component, IUIManager
             return;
         }
         Game.Current.Log.Info($"关闭窗口：{url}");
-        bool masked = maskTargets.Count > 0 && maskTargets[^1] == url;
-        maskTargets.Remove(url);
+        bool masked = maskTargets.Remove(url);
 
         window.isOpened = false;
         window.WindowClose();
@@ -124,7 +125,7 @@ public sealed class UIManager : Component, IUIManager
 
         if (masked && window.fadeOut && maskTargets.Count == 0)
             ScreenMaskWindow.FadeOut(SettleMask);
-        else
+        else if (masked)
             SettleMask();
 
         if (window.isOpened || window.dontDestroy || window.cacheTime < 0)
@@ -156,6 +157,7 @@ public sealed class UIManager : Component, IUIManager
     public void Clear()
     {
         cacheWindows.Clear();
+        bool masked = maskTargets.Count > 0;
         maskTargets.Clear();
         foreach (UIWindow window in map.Values.ToArray())
         {
@@ -164,7 +166,8 @@ public sealed class UIManager : Component, IUIManager
             window.WindowClose();
             Destroy(window);
         }
-        SettleMask();
+        if (masked)
+            SettleMask();
     }
 
     void Destroy(UIWindow window)
@@ -192,7 +195,8 @@ public sealed class UIManager : Component, IUIManager
 
     /// <summary>
     /// Puts the mask where the windows want it: over everything while the last masked window loads,
-    /// right beneath it once it is open, and away when there is none.
+    /// right beneath it once it is open, and away when there is none. Not called for windows without it:
+    /// others use the mask too.
     /// </summary>
     void SettleMask()
     {

@@ -33,19 +33,17 @@ public sealed class GameButton : Component
     Sprite? defaultSprite;
     Wait? holdWait;
     Routine? holding;
-    bool ignoreClick;
+    bool ignoreClick, isWired, usable = true;
 
-    /// <summary>Whether the button takes input. Off, it is grey where it uses a tint.</summary>
+    /// <summary>Whether the button takes input. Off, it is grey where it uses a tint or has a picture for it.</summary>
     public bool enable
     {
-        get => trigger!.Enabled;
+        get => trigger?.Enabled ?? usable;
         set
         {
-            trigger!.Enabled = value;
-            if (useColorTint && targetGraph != null)
-                targetGraph.Color = (value ? normalColor : disableColor).WithAlpha(targetGraph.Alpha);
-            if (useSpriteSwap && disabledSprite != null)
-                targetGraph?.Sprite = value ? defaultSprite : disabledSprite;
+            usable = value;
+            if (isWired)
+                ShowUsable();
         }
     }
 
@@ -59,6 +57,18 @@ public sealed class GameButton : Component
         trigger.On(PointerKind.Up, Release);
         trigger.On(PointerKind.Exit, Exit);
         trigger.On(PointerKind.Click, Click);
+        isWired = true;
+        if (!usable)
+            ShowUsable();
+    }
+
+    void ShowUsable()
+    {
+        trigger!.Enabled = usable;
+        if (useColorTint && targetGraph != null)
+            targetGraph.Color = (usable ? normalColor : disableColor).WithAlpha(targetGraph.Alpha);
+        if (useSpriteSwap && disabledSprite != null)
+            targetGraph?.Sprite = usable ? defaultSprite : disabledSprite;
     }
 
     protected override void OnDestroyed() => trigger!.Entries.Clear();
