@@ -79,6 +79,9 @@ public class Label : Graphic
     public Color? Shadow { get => shadow; set => Set(ref shadow, value); }
     public float? Spacing { get => spacing; set => SetText(ref spacing, value); }
 
+    /// <summary>What players wrote has no marks.</summary>
+    internal bool IsPlain { get; set; }
+
     TextStyle Look => style ?? plain;
     Font DrawnFont => Font ?? Game.Painter.DefaultFont;
     float Gap => spacing ?? Look.Spacing;
@@ -132,7 +135,7 @@ public class Label : Graphic
         if (!isUnread)
             return;
         isUnread = false;
-        layout.Read(letters.AsSpan(0, length), DrawnFont, Gap);
+        layout.Read(letters.AsSpan(0, length), DrawnFont, Gap, !IsPlain);
     }
 
     float WidthLimit(float size) => wrap && Node.Size.X > 0 ? Node.Size.X / size : float.MaxValue;
@@ -212,27 +215,48 @@ public class Label : Graphic
         AddLayer(mesh, drawn, room, size, pixels, 0, 0, 0, top ?? look.Top, bottom ?? look.Bottom, true);
     }
 
+    /// <summary>The middle of the line before a letter of the first line, and how high the letters are.</summary>
+    internal (Vector2 At, float Height) PlaceBefore(int letter)
+    {
+        Read();
+        Rect room = Node.Rect;
+        float size = Arrange(room.Size);
+        (float x, float y) = StartOf(layout.Lines[0], room, size);
+        foreach (TextLayout.Letter before in layout.Letters[..Math.Min(letter, layout.Letters.Length)])
+            x += before.Width * size;
+        return (new(x, y + DrawnFont.CapHeight * size / 2), size);
+    }
+
+    /// <summary>Where the pen begins, if it is the first line.</summary>
+    (float X, float Y) StartOf(TextLayout.Line line, Rect room, float size)
+    {
+        int rest = layout.Lines.Length - 1;
+        float width = line.Width * size, step = LineStep * size;
+        float x = ((int)align % 3) switch
+        {
+            0 => room.X,
+            1 => room.Center.X - width / 2,
+            _ => room.Right - width,
+        };
+        float y = ((int)align / 3) switch
+        {
+            0 => room.Top - DrawnFont.Ascent * size,
+            1 => room.Center.Y + rest * step / 2 - DrawnFont.CapHeight * size / 2,
+            _ => room.Y + rest * step + (DrawnFont.LineHeight - DrawnFont.Ascent) * size,
+        };
+        return (x, y);
+    }
+
     static float Quarter(float pixels) => MathF.Round(pixels * 4) / 4;
 
     void AddLayer(Mesh mesh, Font drawn, Rect room, float size, float pixels, float edge, float blur, float lift, Color high, Color low, bool marked)
     {
-        ReadOnlySpan<TextLayout.Line> lines = layout.Lines;
-        float step = LineStep * size, cap = drawn.CapHeight * size;
-        float baseline = lift + ((int)align / 3) switch
+        float cap = drawn.CapHeight * size, down = -lift;
+        foreach (TextLayout.Line line in layout.Lines)
         {
-            0 => room.Top - drawn.Ascent * size,
-            1 => room.Center.Y + (lines.Length - 1) * step / 2 - cap / 2,
-            _ => room.Y + (lines.Length - 1) * step + (drawn.LineHeight - drawn.Ascent) * size,
-        };
-        foreach (TextLayout.Line line in lines)
-        {
-            float x = ((int)align % 3) switch
-            {
-                0 => room.X,
-                1 => room.Center.X - line.Width * size / 2,
-                _ => room.Right - line.Width * size,
-            };
-            float y = MathF.Round(baseline * raster) / raster;
+            (float x, float y) = StartOf(line, room, size);
+            y = MathF.Round((y - down) * raster) / raster;
+            down += LineStep * size;
             foreach (ref readonly TextLayout.Letter letter in layout.Letters[line.First..line.End])
             {
                 Glyph glyph = drawn.Glyphs.Glyph(letter.Rune, pixels, edge, blur);
@@ -246,7 +270,6 @@ public class Label : Graphic
                 }
                 x += letter.Width * size;
             }
-            baseline -= step;
         }
     }
 

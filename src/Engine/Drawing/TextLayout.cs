@@ -38,7 +38,7 @@ internal sealed class TextLayout
     /// <summary>The widest line.</summary>
     public float Width { get; private set; }
 
-    public void Read(ReadOnlySpan<char> text, Font font, float spacing)
+    public void Read(ReadOnlySpan<char> text, Font font, float spacing, bool marks = true)
     {
         count = 0;
         Colors.Clear();
@@ -47,7 +47,7 @@ internal sealed class TextLayout
         int color = -1, before = 0;
         while (!text.IsEmpty)
         {
-            if (text[0] == '<' && TakeMark(ref text, ref color))
+            if (marks && text[0] == '<' && TakeMark(ref text, ref color))
                 continue;
             Rune.DecodeFromUtf16(text, out Rune rune, out int taken);
             text = text[taken..];

@@ -34,7 +34,7 @@ public sealed class Pointer
     {
         game.Painter.FitScreen();
         game.Host.Read(state);
-        game.Keys.Read(state);
+        game.Keys.Read(state, isWriting: Focused.IfAlive() is { IsActive: true });
         WentDown = false;
         foreach (InputState.Press press in state.Presses)
         {
@@ -83,6 +83,16 @@ public sealed class Pointer
             Send(clicked, PointerKind.Click);
         Send(Find(dragged, PointerKind.EndDrag), PointerKind.EndDrag);
         hit = dragged = null;
+    }
+
+    internal bool IsPressedAtOrBelow(Node node)
+    {
+        for (Node? above = hit; above != null; above = above.Parent)
+        {
+            if (above == node)
+                return true;
+        }
+        return false;
     }
 
     /// <summary>The picture that was hit may have been exchanged by the press.</summary>

@@ -68,4 +68,45 @@ public class WidgetTests
         Assert.Equal(60, slider.Value);
         Assert.Equal(1, slider.Bar.Filled);
     }
+
+    [Fact]
+    public void A_text_field_takes_the_keys_until_the_player_is_done()
+    {
+        using var game = new DrawnGame();
+        Label label = game.Put<Label>(0, 0, 400, 50);
+        TextField field = label.Node.Add<TextField>();
+        var edited = new List<string>();
+        (field.Placeholder, field.Edited) = ("Name", edited.Add);
+        Assert.Equal("Name", label.Text);
+
+        field.Text = "Foxy";
+        game.Game.Click(field.Node);
+        void Press(params Key[] keys)
+        {
+            foreach (Key key in keys)
+            {
+                game.Host.Hold(key, true);
+                game.Host.Hold(key, false);
+            }
+            game.Frame();
+        }
+        Press(Key.Backspace, Key.Home, Key.Delete, Key.Right);
+        game.Host.Type("<b>\u0007");
+        game.Frame();
+        Assert.Equal(("o<b>x", "o<b>x"), (field.Text, label.Text));
+        Assert.False(game.Game.Keys.WentDown(Key.Home));
+        Assert.Empty(edited);
+
+        Press(Key.Enter);
+        Press(Key.Backspace);
+        Assert.Equal(["o<b>x"], edited);
+
+        field.Masked = true;
+        game.Game.Click(field.Node);
+        Press(Key.Backspace);
+        Assert.Equal("••••", label.Text);
+        game.Host.Press(new(1, 1));
+        game.Frame();
+        Assert.Equal(["o<b>x", "o<b>"], edited);
+    }
 }
