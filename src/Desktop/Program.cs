@@ -2,6 +2,7 @@ using System.Runtime.InteropServices;
 using Beaconry;
 using Beaconry.Desktop;
 using Beaconry.Server;
+using Engine;
 using Microsoft.Xna.Framework.Graphics;
 
 if (args.Contains("--help"))
@@ -20,6 +21,15 @@ catch (FormatException e)
     Console.Error.WriteLine(e.Message);
     Console.Error.WriteLine(Options.Usage);
     return 2;
+}
+
+if (options.CheckContent)
+{
+    IReadOnlyList<string> faults = ContentCheck.Run(options.ContentFolder, typeof(Client).Assembly);
+    foreach (string fault in faults)
+        Console.WriteLine(fault);
+    Console.WriteLine(faults.Count == 0 ? "All content is sound." : $"{faults.Count} faults");
+    return faults.Count == 0 ? 0 : 1;
 }
 
 // The server starts beside the window and the art.
