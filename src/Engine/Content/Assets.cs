@@ -134,12 +134,15 @@ public sealed class Assets : IDisposable
             return [.. loads.Values.SelectMany(load => load.Errors).Distinct()];
     }
 
-    /// <summary>Whether a file was asked for, with any arguments.</summary>
-    internal bool Knows(string path)
+    /// <summary>The class that a file was asked for as, with any arguments; null when it never was.</summary>
+    internal Type? TypeOf(string path)
     {
         lock (loads)
-            return loads.Values.Any(load => load.Address.Path == path);
+            return loads.Values.FirstOrDefault(load => load.Address.Path == path)?.Type;
     }
+
+    /// <summary>Loads something whose class is known only now.</summary>
+    internal void Begin(Address address, Type type) => Begin(Take(address, type, null));
 
     static float ProgressOf(AssetLoad load)
     {

@@ -37,17 +37,14 @@ public static class ContentCheck
         };
 
         List<ContentError> errors = [];
-        List<(string Address, ContentPlace Place)> unknown = [];
+        List<ContentValue> unknown = [];
         foreach (string file in game.Assets.Files.All().Order(StringComparer.Ordinal))
             Begin(file, game.Assets, errors, unknown);
         game.WaitForWorld(TimeSpan.FromMinutes(5));
 
+        CheckUnknown(unknown, game.Assets, errors);
+        game.WaitForWorld(TimeSpan.FromMinutes(5));
         errors.AddRange(game.Assets.Errors());
-        foreach ((string address, ContentPlace place) in unknown)
-        {
-            if (!game.Assets.Knows(address))
-                errors.Add(new(place, "nothing tells what this file is; settings begin with \"type\": \"ClassName\""));
-        }
         game.Dispose();
         if (Directory.Exists(data))
             Directory.Delete(data, true);
@@ -58,7 +55,7 @@ public static class ContentCheck
         ];
     }
 
-    static void Begin(string file, Assets assets, List<ContentError> errors, List<(string, ContentPlace)> unknown)
+    static void Begin(string file, Assets assets, List<ContentError> errors, List<ContentValue> unknown)
     {
         string ending = Path.GetExtension(file);
         if (pictures.Contains(ending))
@@ -88,7 +85,7 @@ public static class ContentCheck
         }
     }
 
-    static void BeginText(string address, Assets assets, List<ContentError> errors, List<(string, ContentPlace)> unknown)
+    static void BeginText(string address, Assets assets, List<ContentError> errors, List<ContentValue> unknown)
     {
         var merge = new ContentMerge(assets.Files);
         ContentValue? value = merge.Load(Address.Parse(address));
@@ -110,13 +107,25 @@ public static class ContentCheck
         else if (value["length"] != null)
             assets.Load<Clip>(address);
         else
-            unknown.Add((address, value.Place));
+            unknown.Add(value);
+    }
+
+    /// <summary>Settings without a type: others that use them, or that start from the same file, tell what they are.</summary>
+    static void CheckUnknown(List<ContentValue> files, Assets assets, List<ContentError> errors)
+    {
+        foreach (ContentValue file in files)
+        {
+            if (file.Roots.Select(use => assets.TypeOf(use.Address.Path)).FirstOrDefault(type => type != null) is { } type)
+                assets.Begin(file.Roots[^1].Address, type);
+            else
+                errors.Add(new(file.Place, "nothing tells what this file is; settings begin with \"type\": \"ClassName\""));
+        }
     }
 
     static bool IsFaulty(ContentValue value) =>
         value.Fault != null || value.Items.Exists(IsFaulty) || value.Members.Values.Any(IsFaulty);
 
     static bool IsTemplate(ContentValue value, ContentClasses classes) =>
-        value["children"] != null || value["anchors"] != null || value["size"] != null
+        value["children"] != null || value["anchors"] != null
         || value.Members.Keys.Any(name => name.Length > 0 && char.IsUpper(name[0]) && !name.Contains('.') && classes.Find(name.Split(' ')[0], typeof(Component), out _) != null);
 }
