@@ -6,13 +6,14 @@ namespace Beaconry.Desktop;
 sealed record Options
 {
     public const string Usage = """
-        usage: beaconry [--server ADDRESS] [--data FOLDER] [--size WIDTHxHEIGHT] [--silent] [--probe] [--check-content]
+        usage: beaconry [--server ADDRESS] [--data FOLDER] [--size WIDTHxHEIGHT] [--silent] [--probe] [--open ADDRESS] [--check-content]
 
           --server ADDRESS     play against this server in place of the local one
           --data FOLDER        keep settings and accounts here
           --size WIDTHxHEIGHT  size of the window
           --silent             no sound
           --probe              answer questions about the screen on the standard streams ("help" lists them)
+          --open ADDRESS       open this window over the first screen, with the mask; several open in turn
           --check-content      check every file of the content folder and end
         """;
 
@@ -22,6 +23,7 @@ sealed record Options
     public (int Width, int Height)? Size { get; private set; }
     public bool Silent { get; private set; }
     public bool Probe { get; private set; }
+    public List<string> Open { get; } = [];
     public bool CheckContent { get; private set; }
     public string ContentFolder { get; } = FindContent();
 
@@ -49,6 +51,9 @@ sealed record Options
                     break;
                 case "--probe":
                     options.Probe = true;
+                    break;
+                case "--open":
+                    options.Open.Add(Value());
                     break;
                 case "--check-content":
                     options.CheckContent = true;

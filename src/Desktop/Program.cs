@@ -39,7 +39,7 @@ Task<GameServer>? local = options.Server == null
 Task<string> server = local == null ? Task.FromResult(options.Server!.AbsoluteUri) : local.ContinueWith(started => started.Result.Address);
 try
 {
-    using var window = new Window(options, new(options.ContentFolder), game => Client.Start(game, new(server)));
+    using var window = new Window(options, new(options.ContentFolder), game => Client.Start(game, new(server) { Open = options.Open }));
     using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Quit);
     using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Quit);
     window.Run();
