@@ -159,10 +159,17 @@ public sealed class Assets : IDisposable
             Collect(need.Load, into);
     }
 
-    public Loading<IReadOnlyList<string>> CheckCatalogs() => throw new NotImplementedException();
-    public Loading<bool> UpdateCatalogs(IReadOnlyList<string> names) => throw new NotImplementedException();
-    public Loading<long> MissingBytes(string address) => throw new NotImplementedException();
-    public Loading<bool> Download(string address) => throw new NotImplementedException();
+    public Loading<IReadOnlyList<string>> CheckCatalogs() => Done<IReadOnlyList<string>>([]);
+    public Loading<bool> UpdateCatalogs(IReadOnlyList<string> names) => Done(true);
+    public Loading<long> MissingBytes(string address) => Done(0L);
+    public Loading<bool> Download(string address) => Done(true);
+
+    static Loading<T> Done<T>(T result)
+    {
+        Loading<T> loading = new();
+        loading.Finish(result);
+        return loading;
+    }
 
     public void Dispose() { }
 }
