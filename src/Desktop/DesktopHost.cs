@@ -15,6 +15,7 @@ sealed class DesktopHost : IHost, IDisposable
     readonly Art art;
     readonly Pages pages;
     readonly GlyphSheets sheets;
+    readonly Sharpness sharpness;
     readonly Dictionary<string, IGlyphs> fonts = [];
 
     public DesktopHost(Window window, Options options, Typefaces typefaces)
@@ -25,6 +26,7 @@ sealed class DesktopHost : IHost, IDisposable
         art = new(typefaces, Path.Combine(options.DataFolder, "art"));
         pages = new(window.GraphicsDevice);
         sheets = new(pages);
+        sharpness = new(art, pages);
         Renderer = new(window.GraphicsDevice);
         DeviceId = ReadDeviceId();
     }
@@ -49,22 +51,18 @@ sealed class DesktopHost : IHost, IDisposable
 
     public void Read(InputState into) => WindowInput.Read(into, Screen.Y);
 
-    /// <summary>Pixels for each canvas unit, in steps, so that a slightly other window finds the same pictures ready.</summary>
-    float Density
-    {
-        get
-        {
-            (float shorter, float longer) = (MathF.Min(Screen.X, Screen.Y), MathF.Max(Screen.X, Screen.Y));
-            return Math.Clamp(MathF.Ceiling(Math.Max(longer / 2436, shorter / 1125) * 8 - 0.05f) / 8, 0.25f, 2);
-        }
-    }
+    /// <summary>Pixels for each unit of a drawing that is shown at its own size.</summary>
+    float Density => Sharpness.Step(Math.Max(MathF.Max(Screen.X, Screen.Y) / 2436, MathF.Min(Screen.X, Screen.Y) / 1125));
 
     public TextureData ReadTexture(string name, ReadOnlyMemory<byte> file)
     {
         (int width, int height) = PictureSize.Of(name, file.Span);
-        Pixels pixels = art.Read(name, file, Density);
-        var piece = new Piece(name, file) { Pixels = pixels };
+        float density = Density;
+        Pixels pixels = art.Read(name, file, density);
+        var piece = new Piece(name) { Pixels = pixels };
         pages.Expect(piece);
+        if (Art.IsDrawing(file.Span))
+            sharpness.Watch(piece, file, density);
         return new(width, height, piece, new(pixels.Width, pixels.Height, pixels.Rgba));
     }
 
@@ -87,6 +85,7 @@ sealed class DesktopHost : IHost, IDisposable
 
     public void Draw(DrawList list)
     {
+        sharpness.Look();
         pages.PlaceSome();
         sheets.Upload();
         Renderer.Draw(list);
@@ -98,7 +97,7 @@ sealed class DesktopHost : IHost, IDisposable
         window.GraphicsDevice.SetRenderTarget(target);
         Renderer.Repeat();
         window.GraphicsDevice.SetRenderTarget(null);
-        var picture = new Piece("capture", default) { Place = new(new Page(target, shared: false), 0, 0, width, height) };
+        var picture = new Piece("capture") { Place = new(new Page(target, shared: false), 0, 0, width, height) };
         return new(picture.Name, new(width, height, picture));
     }
 

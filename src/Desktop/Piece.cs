@@ -3,12 +3,9 @@ using Engine;
 namespace Beaconry.Desktop;
 
 /// <summary>A picture between its file and the graphics card. Made on a worker thread, placed on the game's.</summary>
-sealed class Piece(string name, ReadOnlyMemory<byte> file)
+sealed class Piece(string name)
 {
     public string Name => name;
-
-    /// <summary>Drawings are rasterised again when the window grows.</summary>
-    public ReadOnlyMemory<byte> File => file;
 
     /// <summary>Wait for their upload; null afterwards.</summary>
     public volatile Pixels? Pixels;

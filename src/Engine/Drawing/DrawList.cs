@@ -89,12 +89,20 @@ public sealed class DrawList
                 from.IsPrepared = true;
                 host.Prepare(from);
             }
+            if (from != null && pointEnd - part.FirstPoint > 1)
+                from.Magnified = Math.Max(from.Magnified, Magnification(mesh.Points[part.FirstPoint], mesh.Points[part.FirstPoint + 1], place, from));
             int first = vertexCount;
             int batch = FindBatch(from?.Page, state, clip, box, pointEnd - part.FirstPoint);
             bool additive = part.Additive || paint?.Blend == Blend.Additive;
             Copy(mesh.Points[part.FirstPoint..pointEnd], place, color, additive, from, batches[batch].Texture);
             Append(batch, new() { Mesh = mesh, FirstPoint = part.FirstPoint, FirstIndex = part.FirstIndex, IndexCount = indexEnd - part.FirstIndex, FirstVertex = first, Next = -1, Box = box });
         }
+    }
+
+    static float Magnification(in Mesh.Point a, in Mesh.Point b, in Matrix3x2 place, Texture texture)
+    {
+        float own = ((b.Uv - a.Uv) * new Vector2(texture.Width, texture.Height)).Length();
+        return own < 1 ? 0 : Vector2.TransformNormal(b.At - a.At, place).Length() / own;
     }
 
     static Box BoxOf(Mesh mesh, in Matrix3x2 place)

@@ -26,6 +26,12 @@ public sealed class Texture(string name, TextureData data)
     /// <summary>A place in a page where it is white and opaque: plain colours are drawn from there without a batch of their own.</summary>
     public Vector2? White { get; set; }
 
+    /// <summary>
+    /// The most screen pixels that one of the picture's own pixels was drawn with since the host last set it to 0:
+    /// so it knows how finely a drawing must be rasterised.
+    /// </summary>
+    public float Magnified { get; set; }
+
     /// <summary>The part of a region that isn't clear, both in the coordinates of a <see cref="Mesh"/>; empty when there is nothing to draw.</summary>
     public Rect Shown(Rect uv) => Repeat || data.Coverage == null ? uv : data.Coverage.Shown(uv);
 

@@ -1,0 +1,56 @@
+using System.Collections.Concurrent;
+
+namespace Beaconry.Desktop;
+
+/// <summary>Rasterises drawings again that stand larger on the screen than their pixels allow, be it by design or in a grown window.</summary>
+sealed class Sharpness(Art art, Pages pages)
+{
+    const int FramesBetween = 30;
+    const float Blurred = 1.2f;
+
+    sealed class Watched(Piece piece, ReadOnlyMemory<byte> file, float density)
+    {
+        // The engine frees a picture when nothing holds it any more: this must not.
+        public readonly WeakReference<Piece> Piece = new(piece);
+        public readonly ReadOnlyMemory<byte> File = file;
+        public float Density = density, Before;
+    }
+
+    readonly ConcurrentQueue<Watched> added = new();
+    readonly List<Watched> watched = [];
+    int frame;
+
+    /// <summary>Densities come in steps, so that a slightly other size finds the same pixels in the cache.</summary>
+    public static float Step(float density) => Math.Clamp(MathF.Ceiling(density * 8 - 0.05f) / 8, 0.25f, 4);
+
+    /// <summary>From any thread.</summary>
+    public void Watch(Piece piece, ReadOnlyMemory<byte> file, float density) => added.Enqueue(new(piece, file, density));
+
+    public void Look()
+    {
+        if (++frame % FramesBetween != 0)
+            return;
+        while (added.TryDequeue(out Watched? next))
+            watched.Add(next);
+        watched.RemoveAll(one => !one.Piece.TryGetTarget(out Piece? piece) || piece.IsFree);
+        foreach (Watched one in watched)
+            if (one.Piece.TryGetTarget(out Piece? piece) && piece.Texture is { } texture)
+            {
+                // What was only large for a moment, in a zoom, stays as it is.
+                float lasting = Math.Min(one.Before, texture.Magnified);
+                (one.Before, texture.Magnified) = (texture.Magnified, 0);
+                if (lasting > one.Density * Blurred)
+                    Redraw(one, piece, Step(lasting));
+            }
+    }
+
+    void Redraw(Watched one, Piece piece, float density)
+    {
+        one.Density = density;
+        Task.Run(() =>
+        {
+            piece.Pixels = art.Read(piece.Name, one.File, density);
+            pages.Expect(piece);
+        });
+    }
+}
