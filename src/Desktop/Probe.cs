@@ -118,7 +118,7 @@ sealed class Probe
                 Task<string> shot = Shot(rest);
                 return () => shot.IsCompleted ? shot.IsFaulted ? "error: " + shot.Exception!.InnerException!.Message : shot.Result : null;
             case "frames":
-                return Now($"{game.Clock.Frame} frames, {slowFrames} over 25 ms, {host.Renderer.Calls} draw calls");
+                return Now($"{game.Clock.Frame} frames, {slowFrames} over 25 ms, {host.Renderer.Last.Batches.Length} draw calls");
             case "quit":
                 window.Exit();
                 return Now("bye");

@@ -24,7 +24,6 @@ sealed class Renderer(GraphicsDevice device) : IDisposable
 
     readonly Shaders shaders = new(device);
     readonly Texture2D white = White(device);
-    DrawList? last;
     Vector2 size;
 
     static Texture2D White(GraphicsDevice device)
@@ -34,12 +33,12 @@ sealed class Renderer(GraphicsDevice device) : IDisposable
         return texture;
     }
 
-    /// <summary>Draw calls of the last frame.</summary>
-    public int Calls => last?.Batches.Length ?? 0;
+    /// <summary>The last frame; a batch is a draw call.</summary>
+    public DrawList Last { get; private set; } = new();
 
     public void Draw(DrawList list)
     {
-        last = list;
+        Last = list;
         size = new(device.Viewport.Width, device.Viewport.Height);
         Repeat();
     }
@@ -47,13 +46,11 @@ sealed class Renderer(GraphicsDevice device) : IDisposable
     /// <summary>Draws the last frame once more, stretched over the present target.</summary>
     public void Repeat()
     {
-        if (last == null)
-            return;
         device.DepthStencilState = DepthStencilState.None;
         device.RasterizerState = clipped;
         shaders.SetSize(size);
         Vector2 stretch = new Vector2(device.Viewport.Width, device.Viewport.Height) / size;
-        foreach (ref readonly Batch batch in last.Batches)
+        foreach (ref readonly Batch batch in Last.Batches)
         {
             Rectangle clip = OnTarget(batch.Clip, stretch);
             if (batch.IndexCount == 0 || clip.IsEmpty)
@@ -68,8 +65,8 @@ sealed class Renderer(GraphicsDevice device) : IDisposable
             device.SamplerStates[0] = batch.Texture is { Repeat: true } ? SamplerState.LinearWrap : SamplerState.LinearClamp;
             shaders.Apply(batch.Paint);
             device.Textures[0] = batch.Texture?.Handle as Texture2D ?? white;
-            device.DrawUserIndexedPrimitives(PrimitiveType.TriangleList, last.VertexArray, batch.FirstVertex, batch.VertexCount,
-                last.IndexArray, batch.FirstIndex, batch.IndexCount / 3, VertexPositionColorTexture.VertexDeclaration);
+            device.DrawUserIndexedPrimitives(PrimitiveType.TriangleList, Last.VertexArray, batch.FirstVertex, batch.VertexCount,
+                Last.IndexArray, batch.FirstIndex, batch.IndexCount / 3, VertexPositionColorTexture.VertexDeclaration);
         }
     }
 

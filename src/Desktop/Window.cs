@@ -5,7 +5,7 @@ using Microsoft.Xna.Framework.Graphics;
 namespace Beaconry.Desktop;
 
 /// <summary>The game's window: steps the game at its pace and shows what it draws.</summary>
-sealed class Window : Microsoft.Xna.Framework.Game
+class Window : Microsoft.Xna.Framework.Game
 {
     // The design's own shape; upright it is turned.
     const float Shape = 2436f / 1125;
@@ -15,8 +15,8 @@ sealed class Window : Microsoft.Xna.Framework.Game
     readonly Typefaces typefaces;
     readonly Action<Engine.Game> start;
     readonly Pacer pacer = new();
-    DesktopHost host = null!;
-    Engine.Game game = null!;
+    protected DesktopHost host = null!;
+    protected Engine.Game game = null!;
     SoundOutput? sound;
     Probe? probe;
 
@@ -40,6 +40,9 @@ sealed class Window : Microsoft.Xna.Framework.Game
         IsFixedTimeStep = false;
         InactiveSleepTime = TimeSpan.Zero;
     }
+
+    /// <summary>Off, frames follow each other as fast as they can.</summary>
+    public bool IsPaced { get; set; } = true;
 
     static (int, int) Fitting(int width, int height)
     {
@@ -77,7 +80,8 @@ sealed class Window : Microsoft.Xna.Framework.Game
     protected override void EndDraw()
     {
         base.EndDraw();
-        pacer.Wait();
+        if (IsPaced)
+            pacer.Wait();
     }
 
     /// <summary>Gives the window the other shape.</summary>

@@ -1,0 +1,104 @@
+using System.Diagnostics;
+using Beaconry.Desktop;
+using Engine;
+
+namespace Beaconry.Benchmark;
+
+/// <summary>
+/// dotnet run -c Release --project bench [drawing] [frame] [play] [start]: compares the game with its own bounds in one run.
+/// Ends with 1 when a figure misses its bound. The drawing and start figures need a screen.
+/// </summary>
+static class Program
+{
+    static int missed;
+
+    static int Main(string[] args)
+    {
+        bool Asked(string name) => args.Length == 0 || args.Contains(name);
+        if (Asked("frame"))
+            MeasureFrame();
+        if (Asked("play"))
+            MeasurePlay();
+        if (Asked("start"))
+            MeasureStart();
+        if (Asked("drawing"))
+            MeasureDrawing();
+        return Math.Min(missed, 1);
+    }
+
+    public static double Median(IEnumerable<double> values) => values.Order().ToList() is var sorted ? sorted[sorted.Count / 2] : 0;
+
+    static void Say(string name, string result, bool holds, string bound)
+    {
+        if (!holds)
+            missed++;
+        Console.WriteLine($"{name,-8} {(holds ? "ok    " : "MISSED")} {result} ({bound})");
+    }
+
+    static void MeasureDrawing()
+    {
+        string data = Directory.CreateTempSubdirectory("beaconry-bench").FullName;
+        using var window = new DrawingWindow(Options.Read(["--silent", "--size", "1218x562", "--data", data]));
+        window.Run();
+        Say("drawing", window.Result, window.Ratio >= 0.9, "at least 0.9 of the sprite batch's rate");
+        Directory.Delete(data, true);
+    }
+
+    static void MeasureFrame()
+    {
+        using var game = new Game(new HeadlessHost { ShowsPicture = true }, Options.Read([]).ContentFolder, seed: 1);
+        MachineScene scene = MachineScene.On(game, lettersEach: 5);
+        game.RunUntil(() => scene.IsReady);
+        game.Run(20);
+
+        var times = new List<double>(1000);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 1000; i++)
+        {
+            long start = Stopwatch.GetTimestamp();
+            game.Step(Stepping.Frame);
+            times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        }
+        long allocated = GC.GetAllocatedBytesForCurrentThread() - before;
+        double median = Median(times);
+        Say("frame", FormattableString.Invariant($"{median:0.000} ms median, {allocated} bytes allocated in 1000 frames"),
+            median < 2 && allocated == 0, "under 2 ms and nothing allocated");
+    }
+
+    static void MeasurePlay()
+    {
+        using var game = new Game(new HeadlessHost(), Options.Read([]).ContentFolder, seed: 1);
+        MachineScene scene = MachineScene.On(game, lettersEach: 5);
+        game.RunUntil(() => scene.IsReady);
+        game.Run(20);
+
+        const float Seconds = 600;
+        long start = Stopwatch.GetTimestamp();
+        game.Run(Seconds);
+        double speed = Seconds / Stopwatch.GetElapsedTime(start).TotalSeconds;
+        Say("play", FormattableString.Invariant($"{speed:0} times real time"), speed >= 300, "at least 300");
+    }
+
+    static void MeasureStart()
+    {
+        string data = Directory.CreateTempSubdirectory("beaconry-bench").FullName;
+        string play = Path.Combine(Options.Read([]).ContentFolder, "..", "play");
+        var times = new List<double>();
+        for (int i = 0; i < 5; i++)
+        {
+            long start = Stopwatch.GetTimestamp();
+            using Process process = Process.Start(new ProcessStartInfo(play, ["--probe", "--silent", "--data", data])
+                { RedirectStandardInput = true, RedirectStandardOutput = true })!;
+            while (process.StandardOutput.ReadLine() is { } line && line != "ready")
+            {
+            }
+            // The first start may have to build the game.
+            if (i > 0)
+                times.Add(Stopwatch.GetElapsedTime(start).TotalSeconds);
+            process.StandardInput.WriteLine("quit");
+            process.WaitForExit(10_000);
+        }
+        Say("start", FormattableString.Invariant($"{Median(times):0.00} s from ./play to the first drawn frame"), Median(times) < 2, "under 2 s");
+        Directory.Delete(data, true);
+    }
+}
