@@ -19,7 +19,7 @@ sealed class Typefaces(string contentFolder)
     /// <summary>The font asked for, then those that stand in where it has no glyph.</summary>
     public SKTypeface[] Chain(string address)
     {
-        SKTypeface own = Read(address) ?? throw new FileNotFoundException($"{address} is no font file of the content folder");
+        SKTypeface own = Read(address == "" ? FillsGaps : address) ?? throw new FileNotFoundException($"{address} is no font file of the content folder");
         return [own, .. All.OrderByDescending(face => face == Read(FillsGaps)).Where(face => face != own)];
     }
 

@@ -23,14 +23,14 @@ public sealed class Font(string name, IGlyphs glyphs)
     /// <summary>How high capital letters and digits stand.</summary>
     internal float CapHeight => capHeight > 0 ? capHeight : capHeight = glyphs.Glyph('H', BaseSize).At.Top is > 0 and float top ? top / BaseSize : 0.7f;
 
-    /// <summary>The widest digit.</summary>
+    /// <summary>The cell of a digit in a number: a little less than the widest, for display fonts leave much air around it.</summary>
     internal float DigitWidth
     {
         get
         {
             for (int digit = '0'; digitWidth == 0 && digit <= '9'; digit++)
                 digitWidth = Math.Max(digitWidth, Width(digit));
-            return digitWidth;
+            return digitWidth * 0.94f;
         }
     }
 }
