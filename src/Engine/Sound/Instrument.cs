@@ -1,8 +1,12 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Engine;
 
-/// <summary>Makes the raw sound of a note; filter and loudness over time are laid on it afterwards.</summary>
+/// <summary>
+/// Makes the raw sound of a note; filter and loudness over time are laid on it afterwards. These loops run over millions of samples
+/// when the first sounds load, so the compiler is told not to begin with slow code.
+/// </summary>
 abstract class Instrument
 {
     /// <summary>What a layer that names no envelope gets.</summary>
@@ -24,7 +28,7 @@ abstract class Instrument
         new Hiss(),
         new Plucked { Attack = 0, Release = 0.5f },
         new Struck([new(1, 0.6f, 1.5f), new(2, 0.1f, 0.9f), new(2.756f, 0.22f, 0.5f), new(5.404f, 0.09f, 0.16f)], 0.02f) { Attack = 0, Release = 1.2f },
-        new Struck([new(1, 0.75f, 1.1f), new(2, 0.09f, 0.45f), new(5.8f, 0.1f, 0.09f), new(0.5f, 0.06f, 0.05f)], 0.1f) { Attack = 0.001f, Release = 0.9f },
+        new Struck([new(1, 0.72f, 1.1f), new(2, 0.13f, 0.5f), new(3.1f, 0.06f, 0.25f), new(5.8f, 0.12f, 0.1f)], 0.12f) { Attack = 0.001f, Release = 0.9f },
         new Struck([new(1, 0.8f, 0.55f), new(3.93f, 0.2f, 0.13f), new(9.2f, 0.05f, 0.04f)], 0.08f) { Attack = 0.001f, Release = 0.5f },
         new Sounding(new WaveTable(n => 0.4 / Math.Pow(n, 1.6)), [-0.09f, 0.02f, 0.11f]) { Attack = 0.5f, Release = 0.9f },
         new Sounding(new WaveTable(n => n switch { 1 => 0.75, 2 => 0.2, 3 => 0.1, 4 => 0.02, _ => 0 }), breath: 0.35f) { Attack = 0.06f, Release = 0.14f },
@@ -39,6 +43,7 @@ abstract class Instrument
     {
         readonly float[] voices = detune ?? [0];
 
+        [MethodImpl(MethodImplOptions.AggressiveOptimization)]
         public override void Fill(Span<float> samples, Tone tone)
         {
             float[] table = wave.For(tone.Hz);
@@ -77,6 +82,7 @@ abstract class Instrument
     sealed class Hiss : Instrument
     {
         /// <summary>Noise coloured around the note's pitch: low notes are wind, high ones a shaker.</summary>
+        [MethodImpl(MethodImplOptions.AggressiveOptimization)]
         public override void Fill(Span<float> samples, Tone tone)
         {
             var colour = new Filter();
@@ -92,6 +98,7 @@ abstract class Instrument
     /// <summary>A string: a burst of noise that runs round and round and loses its edge.</summary>
     sealed class Plucked : Instrument
     {
+        [MethodImpl(MethodImplOptions.AggressiveOptimization)]
         public override void Fill(Span<float> samples, Tone tone)
         {
             // The averaging below delays by half a sample.
@@ -130,6 +137,7 @@ abstract class Instrument
     /// <summary>Bars, bells, skins and boards: up to four tones that die away each at its own pace, and the knock itself.</summary>
     sealed class Struck(Partial[] partials, float knock, float drop = 0) : Instrument
     {
+        [MethodImpl(MethodImplOptions.AggressiveOptimization)]
         public override void Fill(Span<float> samples, Tone tone)
         {
             Vector4 real = default, imaginary = default, keep = default;
@@ -183,6 +191,7 @@ abstract class Instrument
     {
         static readonly WaveTable wave = new(n => 0.55 / n);
 
+        [MethodImpl(MethodImplOptions.AggressiveOptimization)]
         public override void Fill(Span<float> samples, Tone tone)
         {
             float[] table = wave.For(tone.Hz);
@@ -211,6 +220,7 @@ abstract class Instrument
         static readonly WaveTable wave = new(n => 0.5 / Math.Pow(n, 0.8));
         static readonly float[] voices = [0.993f, 0.998f, 1.003f, 1.008f];
 
+        [MethodImpl(MethodImplOptions.AggressiveOptimization)]
         public override void Fill(Span<float> samples, Tone tone)
         {
             float[] table = wave.For(tone.Hz);
@@ -235,7 +245,7 @@ abstract class Instrument
                         sum += WaveTable.At(table, phases[voice]);
                         phases[voice] += steps[voice];
                     }
-                    sample = sum * 0.06f + throat.Band(sum) * 0.3f + mouth.Band(sum) * 0.18f + air.Band(sum) * 0.05f;
+                    sample = sum * 0.13f + throat.Band(sum) * 0.65f + mouth.Band(sum) * 0.4f + air.Band(sum) * 0.1f;
                 }
             }
         }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Engine;
 
@@ -82,6 +83,7 @@ static class Synthesiser
         return placed;
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static short[] Finish(SoundNotes sound, float[] left, float[] right, int length)
     {
         if (sound.Loop)
@@ -144,6 +146,7 @@ static class Synthesiser
                 Add(start, toRoom, from, to, sent);
         }
 
+        [MethodImpl(MethodImplOptions.AggressiveOptimization)]
         void Add(int at, float gain, int from, int to, float[] into)
         {
             int first = Math.Max(at, from), last = Math.Min(at + Sound.Samples.Length, to);
@@ -165,6 +168,7 @@ sealed class NoteSound(Tone tone)
 {
     public float[] Samples { get; private set; } = [];
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void Make()
     {
         SoundLayer layer = tone.Layer;
@@ -205,6 +209,7 @@ sealed class NoteSound(Tone tone)
         Samples = samples;
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static void Soften(Span<float> samples, SoundLayer layer)
     {
         var filter = new Filter();
