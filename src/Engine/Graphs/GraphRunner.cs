@@ -81,6 +81,15 @@ public sealed class GraphRunner : Component
         hasBegun = paused = false;
     }
 
+    /// <summary>Where it stands, for messages: Base is in "Show" (Hold, 0.5 s).</summary>
+    public override string ToString()
+    {
+        if (current == null)
+            return $"{Node.Name} is in no state";
+        IEnumerable<string> running = current.Actions.Where(action => action.IsRunning).Select(action => action.ToString());
+        return $"{Node.Name} is in \"{State}\" ({(paused ? "paused; " : "")}{string.Join("; ", running.DefaultIfEmpty("nothing runs"))})";
+    }
+
     void Prepare()
     {
         if (prepared == Graph || Graph == null)

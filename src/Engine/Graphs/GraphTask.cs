@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Globalization;
 
 namespace Engine;
 
@@ -114,6 +115,8 @@ public abstract class GraphAction : GraphTask
 
     /// <summary>Hosted by the runner: it outlives the task unless <see cref="OnStop"/> stops it.</summary>
     protected Routine StartRoutine(IEnumerator steps) => Runner.StartRoutine(steps);
+
+    public override string ToString() => IsRunning ? string.Create(CultureInfo.InvariantCulture, $"{GetType().Name}, {Elapsed:0.0} s") : GetType().Name;
 
     internal void Execute()
     {

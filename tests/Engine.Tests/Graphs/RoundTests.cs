@@ -114,6 +114,7 @@ public class RoundTests : IDisposable
         panel.Press();
         game.Game.Run(0.5f);
         Assert.Equal(("Round", 1, 0), (runner.State, panel.Rounds, panel.Hurried));
+        Assert.Equal("Machine is in \"Round\" (Round, 0.5 s)", runner.ToString());
         panel.Press();
         game.Game.Run(0.1f);
         Assert.Equal(("Idle", 1, 1), (runner.State, panel.Rounds, panel.Hurried));
