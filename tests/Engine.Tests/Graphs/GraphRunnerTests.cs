@@ -348,9 +348,6 @@ public class GraphRunnerTests : IDisposable
         graph.State("A").Do(Do("a"), Do("b")).Go("B").Go("B", When.Always, () => new Never());
         graph.State("A").Together = true;
         Frames(100);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 300; i++)
-            game.Game.Step(Stepping.Frame);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocation.Of(() => Frames(300)));
     }
 }

@@ -82,9 +82,6 @@ public class FixedTweenTests
             _ = new Column(new("Column" + i), int.MaxValue, 0.02f, 0.02f);
         game.Game.Run(2);
 
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 600; i++)
-            game.Game.Step(Stepping.Frame);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocation.Of(() => game.Game.RunFrames(600)));
     }
 }

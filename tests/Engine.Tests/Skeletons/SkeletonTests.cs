@@ -311,9 +311,10 @@ public sealed class SkeletonTests : IDisposable
         quiet.Skeleton = view.Skeleton;
         quiet.Play("Ring", loop: true);
         quiet.Advance(2);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 1000; i++)
-            quiet.Advance(Frame);
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, Allocation.Of(() =>
+        {
+            for (int i = 0; i < 1000; i++)
+                quiet.Advance(Frame);
+        }));
     }
 }

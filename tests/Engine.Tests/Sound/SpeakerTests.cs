@@ -153,13 +153,14 @@ public sealed class SpeakerTests : IDisposable
         var buffer = new float[1024];
         game.Mixer.Render(buffer);
         game.Mixer.Advance(0.01f);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 500; i++)
+        Assert.Equal(0, Allocation.Of(() =>
         {
-            speaker.Volume = i / 500f;
-            game.Mixer.Advance(0.01f);
-            game.Mixer.Render(buffer);
-        }
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+            for (int i = 0; i < 500; i++)
+            {
+                speaker.Volume = i / 500f;
+                game.Mixer.Advance(0.01f);
+                game.Mixer.Render(buffer);
+            }
+        }));
     }
 }
