@@ -20,6 +20,9 @@ sealed class AssetLoad(Assets assets, Address address, Type type, ContentPlace? 
     /// <summary>Known as soon as the load is prepared, forgotten when the object was made.</summary>
     public List<AssetNeed> Needs => reading?.Needs ?? [];
     public List<ContentError> Errors { get; } = [];
+
+    /// <summary>All files that were read for it, those of the assets that it needs included.</summary>
+    public HashSet<string> Files { get; } = [];
     public List<ILoading> Listeners { get; } = [];
     public bool HasErrors => Errors.Exists(error => !error.IsWarning);
 
@@ -57,12 +60,16 @@ sealed class AssetLoad(Assets assets, Address address, Type type, ContentPlace? 
         reading = new(this, assets.Files, assets.Classes, assets.Host);
         ContentValue? value;
         if (Address.HasFileEnding(address.Path))
+        {
             value = assets.Files.Has(address.File) ? new() { Place = askedAt ?? Top } : null;
+            Files.Add(address.File);
+        }
         else
         {
             ContentMerge merge = new(assets.Files);
             value = merge.Load(address);
             Errors.AddRange(merge.Errors);
+            Files.UnionWith(merge.Files);
             value?.Roots[^1].Unused.ForEach(Unused);
         }
 
@@ -140,7 +147,10 @@ sealed class AssetLoad(Assets assets, Address address, Type type, ContentPlace? 
         }
         IsDone = true;
         foreach (AssetNeed need in Needs)
+        {
+            Files.UnionWith(need.Load.Files);
             assets.Drop(need.Load);
+        }
         if (held != null)
             (plan, reading) = (null, null);
         return true;

@@ -144,6 +144,13 @@ public sealed class Assets : IDisposable
     /// <summary>Loads something whose class is known only now.</summary>
     internal void Begin(Address address, Type type) => Begin(Take(address, type, null));
 
+    /// <summary>By path without arguments, all files that were read for it.</summary>
+    internal IEnumerable<(string Path, IEnumerable<string> Files)> FilesByPath()
+    {
+        lock (loads)
+            return [.. loads.Values.GroupBy(load => load.Address.Path).Select(same => (same.Key, same.SelectMany(load => load.Files).Distinct()))];
+    }
+
     static float ProgressOf(AssetLoad load)
     {
         HashSet<AssetLoad> all = [];
@@ -159,10 +166,71 @@ public sealed class Assets : IDisposable
             Collect(need.Load, into);
     }
 
-    public Loading<IReadOnlyList<string>> CheckCatalogs() => Done<IReadOnlyList<string>>([]);
-    public Loading<bool> UpdateCatalogs(IReadOnlyList<string> names) => Done(true);
-    public Loading<long> MissingBytes(string address) => Done(0L);
-    public Loading<bool> Download(string address) => Done(true);
+    /// <summary>
+    /// A second store: a folder, or an HTTP address, that holds content with its <see cref="Catalog"/>.
+    /// What was downloaded from it is used in place of the packaged files.
+    /// </summary>
+    public string? Remote
+    {
+        get;
+        set
+        {
+            Files.Remote?.Dispose();
+            Files.Remote = (field = value) == null ? null : new(value!, Path.Combine(game.Host.DataFolder, "content"));
+            Files.Remote?.Open();
+            Files.Forget();
+        }
+    }
+
+    /// <summary>The names of the catalogs that changed on the second store.</summary>
+    public Loading<IReadOnlyList<string>> CheckCatalogs() =>
+        Files.Remote is { } remote ? Work((_, cancel) => remote.Changed(cancel)) : Done<IReadOnlyList<string>>([]);
+
+    public Loading<bool> UpdateCatalogs(IReadOnlyList<string> names) =>
+        Files.Remote is { } remote && names.Count > 0 ? Work((_, cancel) => remote.Update(cancel)) : Done(true);
+
+    /// <summary>The size of what an address needs and is not here yet.</summary>
+    public Loading<long> MissingBytes(string address) =>
+        Files.Remote is { } remote ? Work((_, _) => Task.FromResult(remote.Missing(Address.Parse(address), Files.Packaged).Sum(file => file.Size))) : Done(0L);
+
+    /// <summary>Fetches what an address needs. Releasing the load cancels it; files that are complete stay.</summary>
+    public Loading<bool> Download(string address) =>
+        Files.Remote is { } remote ? Work((progress, cancel) => remote.Download(remote.Missing(Address.Parse(address), Files.Packaged), progress, cancel)) : Done(true);
+
+    Loading<bool> Work(Func<Action<float>, CancellationToken, Task> work) => Work(async (progress, cancel) =>
+    {
+        await work(progress, cancel);
+        Files.Forget();
+        return true;
+    });
+
+    /// <summary>Runs on a worker thread; the result arrives on the game's.</summary>
+    Loading<T> Work<T>(Func<Action<float>, CancellationToken, Task<T>> work)
+    {
+        CancellationTokenSource cancel = new();
+        float share = 0;
+        Loading<T> loading = new(_ => cancel.Cancel(), () => share);
+        IDisposable busy = game.Busy();
+        Task.Run(async () =>
+        {
+            T? result = default;
+            string? error = null;
+            try
+            {
+                result = await work(progress => share = progress, cancel.Token);
+            }
+            catch (Exception e)
+            {
+                error = e.Message;
+            }
+            game.Post(() =>
+            {
+                busy.Dispose();
+                loading.Finish(result, error);
+            });
+        });
+        return loading;
+    }
 
     static Loading<T> Done<T>(T result)
     {
@@ -171,5 +239,5 @@ public sealed class Assets : IDisposable
         return loading;
     }
 
-    public void Dispose() { }
+    public void Dispose() => Files.Remote?.Dispose();
 }

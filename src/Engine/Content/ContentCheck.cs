@@ -10,17 +10,20 @@ public static class ContentCheck
 
     /// <param name="classes">The assemblies whose classes the files may name.</param>
     /// <returns>Messages in the form of the compiler's, by file and line; none when all is well.</returns>
-    public static IReadOnlyList<string> Run(string folder, params Assembly[] classes)
+    public static IReadOnlyList<string> Run(string folder, params Assembly[] classes) => Run(folder, classes, _ => { });
+
+    /// <param name="visit">Gets all that was loaded.</param>
+    internal static IReadOnlyList<string> Run(string folder, Assembly[] classes, Action<Assets> visit)
     {
         // A thread of its own: the caller's may have a game.
         IReadOnlyList<string> messages = [];
-        Thread thread = new(() => messages = Check(folder, classes), 16 * 1024 * 1024);
+        Thread thread = new(() => messages = Check(folder, classes, visit), 16 * 1024 * 1024);
         thread.Start();
         thread.Join();
         return messages;
     }
 
-    static List<string> Check(string folder, Assembly[] classes)
+    static List<string> Check(string folder, Assembly[] classes, Action<Assets> visit)
     {
         if (!Directory.Exists(folder))
             return [$"{folder}: error: there is no such folder"];
@@ -45,6 +48,7 @@ public static class ContentCheck
         CheckUnknown(unknown, game.Assets, errors);
         game.WaitForWorld(TimeSpan.FromMinutes(5));
         errors.AddRange(game.Assets.Errors());
+        visit(game.Assets);
         game.Dispose();
         if (Directory.Exists(data))
             Directory.Delete(data, true);

@@ -29,17 +29,18 @@ sealed class ContentFiles(string folder)
 
     public bool Has(string file) => Find(file) != null;
 
+    /// <summary>Downloaded files come before packaged ones.</summary>
+    public RemoteStore? Remote { get; set; }
+
     /// <summary>Where a file lies. Code asks for some pictures as ".png" that are drawn as ".svg".</summary>
     string? Find(string file)
     {
         if (!Address.IsInside(file))
             return null;
-        string path = System.IO.Path.Combine(folder, file);
-        if (File.Exists(path))
-            return path;
-        path = System.IO.Path.ChangeExtension(path, ".svg");
-        return file.EndsWith(".png") && File.Exists(path) ? path : null;
+        return Remote?.Find(file) ?? Packaged(file) ?? (file.EndsWith(".png") ? Find(file[..^4] + ".svg") : null);
     }
+
+    public string? Packaged(string file) => File.Exists(System.IO.Path.Combine(folder, file)) ? System.IO.Path.Combine(folder, file) : null;
 
     public IEnumerable<string> All() => Directory.Exists(folder)
         ? Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)

@@ -16,11 +16,15 @@ sealed partial class ContentMerge(ContentFiles files)
 
     public List<ContentError> Errors { get; } = [];
 
+    /// <summary>All files that the value comes from.</summary>
+    public HashSet<string> Files { get; } = [];
+
     /// <summary>The merged value of an address, or null when its file is missing or broken.</summary>
     public ContentValue? Load(Address address)
     {
         if (files.Text(address.File) is not { } text)
             return null;
+        Files.Add(address.File);
         Errors.AddRange(text.Errors);
         if (text.Root == null)
             return null;
