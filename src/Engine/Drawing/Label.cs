@@ -143,6 +143,31 @@ public class Label : Graphic
     /// <summary>Breaks the lines and gives the font size that is drawn.</summary>
     float Arrange(Vector2 room)
     {
+        float size = FitSize(room);
+        if (wrap && (int)align % 3 == 1 && layout.Lines.Length > 1)
+            Balance(WidthLimit(size));
+        return size;
+    }
+
+    /// <summary>Centred lines of like length read better than a full one over a single word.</summary>
+    void Balance(float widest)
+    {
+        int lines = layout.Lines.Length;
+        float tooNarrow = widest / 3, good = widest;
+        while (good - tooNarrow > 0.25f)
+        {
+            float half = (good + tooNarrow) / 2;
+            layout.Break(half, Gap);
+            if (layout.Lines.Length > lines)
+                tooNarrow = half;
+            else
+                good = half;
+        }
+        layout.Break(good, Gap);
+    }
+
+    float FitSize(Vector2 room)
+    {
         float size = FontSize;
         layout.Break(WidthLimit(size), Gap);
         if (!bestFit || room.X <= 0 || Fits(size, room))

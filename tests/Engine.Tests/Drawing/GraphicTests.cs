@@ -165,6 +165,18 @@ public class GraphicTests
     }
 
     [Fact]
+    public void What_lies_behind_a_canvas_with_depth_looks_smaller_and_is_hit_there()
+    {
+        using var game = new DrawnGame();
+        Square square = game.Put<Square>(100, 0, 40, 40);
+        square.Node.LocalPosition += new Vector3(0, 0, -100);
+        Assert.Equal(new Rect(580, 230, 40, 40), game.Frame().Read(0).Box);
+        game.Canvas.Depth = 100;
+        Assert.Equal(new Rect(540, 240, 20, 20), game.Frame().Read(0).Box);
+        Assert.Equal([square, null], [game.Game.Painter.Hit(new(545, 250)), game.Game.Painter.Hit(new(600, 250))]);
+    }
+
+    [Fact]
     public void A_shared_mesh_is_drawn_at_the_borrowers_place_in_its_colour()
     {
         using var game = new DrawnGame();

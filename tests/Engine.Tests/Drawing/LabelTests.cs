@@ -50,6 +50,17 @@ public class LabelTests
     }
 
     [Fact]
+    public void Centred_lines_are_alike()
+    {
+        using var game = new DrawnGame();
+        Label label = Plain(game, 200, 100, "aaa bbb ccc ddd eee f");
+        label.Wrap = true;
+        Assert.Equal([445, 455], Glyphs(game).GroupBy(glyph => glyph.Y).Select(line => line.Min(glyph => glyph.X)));
+        label.Align = Align.TopLeft;
+        Assert.Equal([190, 10], Glyphs(game).GroupBy(glyph => glyph.Y).Select(line => line.Max(glyph => glyph.Right) - 400));
+    }
+
+    [Fact]
     public void Best_fit_shrinks_until_the_text_fits()
     {
         using var game = new DrawnGame();
