@@ -27,3 +27,13 @@ public interface IContentReader
     /// <summary>On the game's thread, when everything is there that <see cref="ContentReading.Asset"/> was asked for.</summary>
     object? Read(ContentValue value, ContentReading reading);
 }
+
+/// <summary>A component that can tell whether the values that a template gave it fit together. Asked once, when the template is made.</summary>
+public interface IChecked
+{
+    IEnumerable<ContentFault> Faults();
+}
+
+/// <param name="Member">The member whose value is wrong.</param>
+/// <param name="Known">Names that would have been right; the message proposes the nearest one.</param>
+public sealed record ContentFault(string Member, string Message, IEnumerable<string>? Known = null);

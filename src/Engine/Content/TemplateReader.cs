@@ -45,6 +45,7 @@ sealed class TemplateReader : IContentReader
     {
         Node node = Make(root, null);
         FillAll(root);
+        CheckAll(root);
         return node;
     }
 
@@ -206,6 +207,24 @@ sealed class TemplateReader : IContentReader
         }
         foreach (Part child in part.Children)
             FillAll(child);
+    }
+
+    /// <summary>Asks the components whether what they were given fits together.</summary>
+    void CheckAll(Part part)
+    {
+        reading.Context = ContextOf(part);
+        foreach (Piece piece in part.Pieces)
+        {
+            if (piece.Made is not IChecked careful)
+                continue;
+            foreach (ContentFault fault in careful.Faults())
+            {
+                ContentValue? member = piece.Value.Members.FirstOrDefault(member => member.Key.Equals(fault.Member, StringComparison.OrdinalIgnoreCase)).Value;
+                reading.Error(member ?? piece.Value, fault.Message, fault.Known);
+            }
+        }
+        foreach (Part child in part.Children)
+            CheckAll(child);
     }
 
     // ---- references ----

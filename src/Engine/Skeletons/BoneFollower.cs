@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>Keeps its node on a bone of a view, after all animation of the frame.</summary>
-public sealed class BoneFollower : Component
+public sealed class BoneFollower : Component, IChecked
 {
     string boneName = "";
     SkeletonView? view;
@@ -33,6 +33,12 @@ public sealed class BoneFollower : Component
     /// <summary>Whether the node also turns and grows with the bone.</summary>
     public bool Turns { get; set; }
     public bool Scales { get; set; }
+
+    IEnumerable<ContentFault> IChecked.Faults()
+    {
+        if (view?.Skeleton is { } shown && boneName != "" && view.Bone(boneName) == null)
+            yield return new(nameof(BoneName), $"{shown.Name} has no bone \"{boneName}\"", shown.Bones.Select(bone => bone.Name));
+    }
 
     protected override void OnEnabled() => Follow();
     protected override void OnLateFrame() => Follow();

@@ -6,7 +6,7 @@ namespace Engine;
 /// Shows a skeleton and plays its animations on two tracks; where both move a value, track 1 wins.
 /// Listeners hear what happened when the step or call that caused it is over, so they may play, clear, hide or destroy.
 /// </summary>
-public class SkeletonView : Graphic, IAnimated
+public class SkeletonView : Graphic, IAnimated, IChecked
 {
     /// <summary>Canvas units of one skeleton unit.</summary>
     public const float UnitsPerBone = 100;
@@ -65,7 +65,7 @@ public class SkeletonView : Graphic, IAnimated
         set
         {
             skinIndex = value;
-            if (skeleton != null)
+            if (skeleton != null && value >= 0 && value < skeleton.Skins.Count)
                 Skin = skeleton.Skins[value];
         }
     }
@@ -167,6 +167,18 @@ public class SkeletonView : Graphic, IAnimated
             Advance(seconds);
     }
 
+    IEnumerable<ContentFault> IChecked.Faults()
+    {
+        if (skeleton == null)
+            yield break;
+        if (Animation != "" && skeleton.Find(Animation) == null)
+            yield return new(nameof(Animation), $"{skeleton.Name} has no animation \"{Animation}\"", skeleton.Animations.Select(animation => animation.Name));
+        if (skin != "" && !skeleton.Skins.Contains(skin))
+            yield return new(nameof(Skin), $"{skeleton.Name} has no skin \"{skin}\"", skeleton.Skins);
+        if (skinIndex < 0 || skinIndex >= skeleton.Skins.Count)
+            yield return new(nameof(SkinIndex), $"{skeleton.Name} has {skeleton.Skins.Count} skins");
+    }
+
     protected override void Fill(Mesh mesh)
     {
         if (skeleton == null)
@@ -210,7 +222,7 @@ public class SkeletonView : Graphic, IAnimated
     {
         if (skeleton == null)
             return;
-        if (skin == "")
+        if (skin == "" && skinIndex < skeleton.Skins.Count)
             skin = skeleton.Skins[skinIndex];
         for (int i = 0; i < skeleton.Skins.Count; i++)
         {

@@ -79,6 +79,20 @@ public class SkeletonFileTests
         Assert.Contains("did you mean \"Idle\"", content.ErrorOf<Node>("bad"));
     }
 
+    [Fact]
+    public void A_template_that_names_what_the_skeleton_lacks_is_reported()
+    {
+        using ContentFolder content = new(("face.json", """{ "bones": { "jaw": {} }, "skins": { "gold": {} }, "animations": { "Idle": {} } }"""), ("node.json", """
+            { "children": {
+              "Face": { "SkeletonView": { "skeleton": "face", "animation": "Idel", "skin": "golt" } },
+              "Pin": { "BoneFollower": { "view": "#Face", "boneName": "jaws" } }
+            } }
+            """));
+        string errors = content.ErrorOf<Node>("node");
+        foreach (string expected in new[] { "node.json(2,64): error: Face: face has no animation \"Idel\"; did you mean \"Idle\"?", "\"gold\"?", "Pin: face has no bone \"jaws\"; did you mean \"jaw\"?" })
+            Assert.Contains(expected, errors);
+    }
+
     public sealed class Poster : Component
     {
         public AnimationRef Good { get; set; }
