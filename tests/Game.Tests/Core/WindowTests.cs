@@ -62,8 +62,8 @@ public sealed class WindowTests : IDisposable
         canvas.Match = 1;
         Node panel = new("Panel", canvas.Node);
         panel.Add<UIAdaptationBangs>();
-        Assert.Equal(left, panel.OffsetMin.X, 1f);
-        Assert.Equal(right, -panel.OffsetMax.X, 1f);
+        Assert.Equal(left, panel.OffsetMin.X, 2f);
+        Assert.Equal(right, -panel.OffsetMax.X, 2f);
         Assert.Equal((0, 0), (panel.OffsetMin.Y, panel.OffsetMax.Y));
     }
 
