@@ -28,11 +28,8 @@ public sealed partial class Node
     {
         var copies = new Dictionary<object, object>(ReferenceEqualityComparer.Instance);
         Node copy = CopyTree(this, copies);
-        foreach ((object from, object to) in copies)
-        {
-            if (from is Component component)
-                CopyMembers(component, to, copies);
-        }
+        foreach ((object from, object to) in copies.Where(pair => pair.Key is Component).ToList())
+            CopyMembers(from, to, copies);
         copy.Attach(parent ?? Game.Root, keepPlace ? World : null);
         return copy;
     }
@@ -99,7 +96,9 @@ public sealed partial class Node
                 for (int i = 0; i < items.Length; i++)
                     items.SetValue(CopyValue(items.GetValue(i), copies), i);
                 return items;
-            case IList list when list.GetType().IsGenericType && !list.IsReadOnly:
+            case Curve curve:
+                return new Curve(curve.Keys);
+            case IList list when list is not IDictionary && list.GetType().IsGenericType && !list.IsReadOnly:
                 var newList = (IList)Activator.CreateInstance(list.GetType())!;
                 foreach (object? item in list)
                     newList.Add(CopyValue(item, copies));

@@ -11,7 +11,8 @@ public class TemplateTests
             {
               // Keeps clicks off what lies behind.
               "anchors": "fill",
-              "Board": { "amount": "#Panel/Amount", "parts": ["#Panel/Amount", "#"], "sprite": "art/coin.png", "slots": "#Panel/Slot*" },
+              "Board": { "amount": "#Panel/Amount", "parts": ["#Panel/Amount", "#"], "sprite": "art/coin.png", "slots": "#Panel/Slot*",
+                         "byName": { "b": "#Panel/Amount", "a": "#Panel/Slot0" }, "speed": [[0, 0], [1, 1]], "menu": { "title": "Own" } },
               "children": {
                 "Panel": {
                   "at": [10, -20], "size": [900, 560],
@@ -35,6 +36,12 @@ public class TemplateTests
         Assert.Equal([0, 1, 2], copy.Slots.Select(sign => sign.Count));
         Assert.Equal([0, 50, 100], copy.Slots.Select(sign => (int)sign.Node.AnchoredPosition.X));
         Assert.Equal(new Vector2(900, 560), copy.Node.Find("Panel")!.Size);
+        Assert.Equal(["b", "a"], copy.ByName.Keys);
+        Assert.Same(copy.Amount, copy.ByName["b"]);
+        Board other = template.Clone().Get<Board>()!;
+        copy.Speed.Keys.Clear();
+        copy.Menu!.Title = "changed";
+        Assert.Equal((2, "Own"), (other.Speed.Keys.Count, other.Menu!.Title));
         Assert.Equal((64, 32), (copy.Sprite!.Texture.Width, copy.Sprite.Texture.Height));
     }
 }
@@ -47,6 +54,9 @@ public sealed class Board : Component
     public Sprite? Sprite;
     public Node? Other;
     public Action? Pressed;
+    public OrderedDictionary<string, Sign> ByName = [];
+    public Curve Speed = new();
+    public Menu? Menu;
 }
 
 public sealed class Sign : Component
