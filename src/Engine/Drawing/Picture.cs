@@ -58,8 +58,10 @@ public class Picture : Graphic
 
     void FillNineParts(Mesh mesh, Rect at, Rect uv, Vector2 native, Rect seen)
     {
+        // Ends that reach over the whole height keep their shape at every height, and likewise across.
+        float fit = corners.Y + corners.W == 0 ? at.Height / native.Y : corners.X + corners.Z == 0 ? at.Width / native.X : 1;
         // A rectangle smaller than its corners shows them smaller.
-        float fit = Math.Min(1, Math.Min(at.Width / Math.Max(1, corners.X + corners.Z), at.Height / Math.Max(1, corners.Y + corners.W)));
+        fit = Math.Min(fit, Math.Min(at.Width / Math.Max(1, corners.X + corners.Z), at.Height / Math.Max(1, corners.Y + corners.W)));
         Span<float> x = [at.X, at.X + corners.X * fit, at.Right - corners.Z * fit, at.Right];
         Span<float> y = [at.Y, at.Y + corners.Y * fit, at.Top - corners.W * fit, at.Top];
         Span<float> u = [uv.X, uv.X + corners.X / native.X * uv.Width, uv.Right - corners.Z / native.X * uv.Width, uv.Right];

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>The keyboard. While the player writes into a text field, the keys are the field's alone.</summary>
 public sealed class Keys
 {
-    readonly HashSet<Key> held = [], pressed = [];
+    readonly HashSet<Key> held = [], pressed = [], released = [];
 
     bool isWriting;
 
@@ -12,6 +12,8 @@ public sealed class Keys
     /// <summary>Went down in this frame, however short.</summary>
     public bool WentDown(Key key) => !isWriting && pressed.Contains(key);
 
+    public bool WentUp(Key key) => !isWriting && released.Contains(key);
+
     /// <summary>For the field that is written into.</summary>
     internal bool IsHeld(Key key) => held.Contains(key);
 
@@ -19,12 +21,13 @@ public sealed class Keys
     {
         this.isWriting = isWriting;
         pressed.Clear();
+        released.Clear();
         foreach ((Key key, bool isDown) in state.Keys)
         {
-            if (!isDown)
-                held.Remove(key);
-            else if (held.Add(key))
+            if (isDown && held.Add(key))
                 pressed.Add(key);
+            else if (!isDown && held.Remove(key))
+                released.Add(key);
         }
     }
 }

@@ -159,6 +159,10 @@ public class GraphicTests
         (panel.FillKind, panel.Filled) = (FillKind.Right, 0.5f);
         Assert.Equal(new Rect(350, 200, 150, 100), game.Frame().Read(0).Box);
 
+        // Margins at two sides only are ends, which grow with the picture.
+        (panel.FillKind, panel.Corners, panel.Node.Size) = (FillKind.None, new(20, 0, 20, 0), new(300, 200));
+        Assert.Equal(new Rect(350, 150, 40, 200), game.Frame().Read(0, 0, 2).Box);
+
         panel.ToNativeSize();
         panel.FillKind = FillKind.Radial;
         Assert.Equal(new Rect(500, 200, 50, 100), game.Frame().Read(0).Box);

@@ -109,4 +109,59 @@ public class WidgetTests
         game.Frame();
         Assert.Equal(["o<b>x", "o<b>"], edited);
     }
+
+    [Fact]
+    public void A_drop_down_chooses_from_its_list()
+    {
+        using var game = new DrawnGame();
+        DropDown choice = game.Put<Graphic>(0, 0, 200, 40).Node.Add<DropDown>();
+        choice.Options = ["none", "wild", "bonus"];
+        choice.Line = game.Put<Label>(0, 0, 200, 40, choice.Node).Node;
+        choice.Line.Active = false;
+        var heard = new List<int>();
+        choice.Changed = heard.Add;
+
+        game.Game.Click(choice.Node);
+        Node list = game.Canvas.Node.Find("List")!;
+        game.Game.Click(list.Children.Single(line => line.Get<Label>()!.Text == "bonus"));
+        Assert.Equal(("bonus", false), (choice.Text, choice.IsOpen));
+        game.Game.Click(choice.Node);
+        game.Host.Press(new(5, 5));
+        game.Frame();
+        Assert.False(choice.IsOpen);
+        Assert.Equal([2], heard);
+    }
+
+    sealed class Inspector : DebugWindow
+    {
+        public int Clicks, Chosen;
+
+        protected override void Write(DebugPage page)
+        {
+            page.Text($"{Clicks} clicks");
+            if (page.Button("Load"))
+                Clicks++;
+            Chosen = page.Choose(["Files", "Requests"], Chosen);
+            if (Chosen == 1)
+                page.Scroll(300, 100).Text("none");
+        }
+    }
+
+    [Fact]
+    public void A_debug_window_is_written_anew_each_frame_and_answers()
+    {
+        using var game = new DrawnGame();
+        Inspector inspector = game.Canvas.Node.Add<Inspector>();
+        game.Frame();
+        Node Said(string text) => game.Canvas.Node.GetAllBelow<Label>().Single(label => label.Text == text).Node;
+        game.Game.Click(Said("Load"));
+        game.Game.Click(Said("Requests"));
+        game.Frame(2);
+        Assert.Equal((1, 1), (inspector.Clicks, inspector.Chosen));
+        Said("1 clicks");
+        Said("none");
+        inspector.Shown = false;
+        game.Frame(2);
+        Assert.Empty(game.Canvas.Node.GetAllBelow<Label>());
+    }
 }
