@@ -32,6 +32,6 @@ public interface IUIManager
 
     UIWindow? GetOpenedWindow(string url);
 
-    /// <summary>The screen as it was last drawn. Each orientation has one picture, which the next call fills anew.</summary>
+    /// <summary>The screen as it was last drawn. Each orientation has one picture, which ends with the next call.</summary>
     Texture GetScreenShot(bool horizontal = true);
 }

@@ -217,13 +217,11 @@ public sealed class UIManager : Component, IUIManager
 
     public Texture GetScreenShot(bool horizontal = true)
     {
-        Game.Current.Log.Info("GetScreenShot");
-        Vector2 size = Game.Current.Host.Screen;
-        Texture shot = Game.Current.Host.Capture((int)size.X, (int)size.Y);
-        if (horizontal)
-            _rtH = shot;
-        else
-            _rtV = shot;
-        return shot;
+        Game.Log.Info("GetScreenShot");
+        ref Texture? shot = ref horizontal ? ref _rtH : ref _rtV;
+        if (shot != null)
+            Game.Host.Free(shot);
+        Vector2 size = Game.Host.Screen;
+        return shot = Game.Host.Capture((int)size.X, (int)size.Y);
     }
 }
