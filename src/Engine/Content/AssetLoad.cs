@@ -81,9 +81,17 @@ sealed class AssetLoad(Assets assets, Address address, Type type, ContentPlace? 
 
     ContentPlace Top => new(assets.Files.Label(address.File), 1, 1);
 
-    /// <summary>The file itself with its arguments put in.</summary>
-    public ReadOnlyMemory<byte> ReadFile() =>
-        Address.HasFileEnding(address.Path) && assets.Files.Bytes(address.File) is { } bytes ? PictureArguments.PutIn(address, bytes, Unused) : default;
+    /// <summary>The file itself, a drawing with its arguments put in.</summary>
+    public ReadOnlyMemory<byte> ReadFile()
+    {
+        if (!Address.HasFileEnding(address.Path) || assets.Files.Bytes(address.File) is not { } bytes)
+            return default;
+        if (PictureArguments.IsDrawing(bytes))
+            return PictureArguments.PutIn(address, bytes, Unused);
+        foreach (string argument in address.Arguments.Keys)
+            Unused(argument);
+        return bytes;
+    }
 
     void Unused(string argument) =>
         Errors.Add(new(askedAt ?? Top, $"\"{address.Path}\" has no argument \"{argument}\""));

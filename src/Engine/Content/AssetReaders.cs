@@ -2,13 +2,21 @@ namespace Engine;
 
 sealed class TextureReader : IContentReader
 {
+    const int MostPixels = 8192;
+
     TextureData data = null!;
 
     public void Prepare(ContentValue value, ContentReading reading)
     {
         ReadOnlyMemory<byte> file = reading.Bytes;
         if (file.IsEmpty)
+        {
             reading.Error(value, $"\"{reading.Address}\" is no picture");
+            return;
+        }
+        (int width, int height) = PictureSize.Of(reading.Address, file.Span);
+        if (width is <= 0 or > MostPixels || height is <= 0 or > MostPixels)
+            reading.Error(value, $"\"{reading.Address}\" is {width} x {height} large; a side may have 1 to {MostPixels}");
         else
             data = reading.Host.ReadTexture(reading.Address, file);
     }

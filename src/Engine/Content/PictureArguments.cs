@@ -15,6 +15,14 @@ static partial class PictureArguments
     [GeneratedRegex(@"var\(--([\w-]+)\)")]
     private static partial Regex Mentioned { get; }
 
+    /// <summary>Whether a file is a text that draws: it begins with a mark, white space aside.</summary>
+    public static bool IsDrawing(ReadOnlySpan<byte> file)
+    {
+        if (file.StartsWith(Encoding.UTF8.Preamble))
+            file = file[Encoding.UTF8.Preamble.Length..];
+        return file.TrimStart(" \t\r\n"u8).StartsWith("<"u8);
+    }
+
     public static byte[] PutIn(Address address, byte[] file, Action<string> unused)
     {
         HashSet<string> used = [];

@@ -96,6 +96,7 @@ public class AssetTests
     [InlineData("broken.svg", "<svg", "content/broken.svg(1,1): error: broken.svg is no picture")]
     [InlineData("empty.png", "", "content/empty.png(1,1): error: ")]
     [InlineData("text.png", "hello", "content/text.png(1,1): error: ")]
+    [InlineData("huge.svg", "<svg width='3000000' height='8'/>", "content/huge.svg(1,1): error: \"huge.svg\" is 3000000 x 8 large; a side may have 1 to 8192")]
     [InlineData("deep.json", "[[[[", "content/deep.json(1,")]
     public void A_broken_file_fails_its_load_and_the_game_goes_on(string file, string text, string message)
     {
