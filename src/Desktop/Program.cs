@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using Beaconry;
 using Beaconry.Desktop;
 using Beaconry.Server;
@@ -40,16 +39,7 @@ Task<string> server = local == null ? Task.FromResult(options.Server!.AbsoluteUr
 try
 {
     using var window = new Window(options, new(options.ContentFolder), game => Client.Start(game, new(server) { Open = options.Open }));
-    using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Quit);
-    using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Quit);
     window.Run();
-
-    void Quit(PosixSignalContext signal)
-    {
-        // The window ends with its next frame, and everything is saved.
-        signal.Cancel = true;
-        window.Exit();
-    }
     return 0;
 }
 catch (NoSuitableGraphicsDeviceException e)

@@ -27,8 +27,12 @@ static unsafe partial class Sdl
 
     public const ushort Floats = 0x8120;
 
+    /// <summary>How windows are shown: "x11", "wayland", "windows"; "offscreen" where there is no display at all.</summary>
+    public static string VideoDriver => Marshal.PtrToStringUTF8(SDL_GetCurrentVideoDriver()) ?? "";
     public static string Error => Marshal.PtrToStringUTF8(SDL_GetError()) ?? "";
 
+    [LibraryImport(Library)]
+    private static partial nint SDL_GetCurrentVideoDriver();
     [LibraryImport(Library)]
     private static partial nint SDL_GetError();
     [LibraryImport(Library, EntryPoint = "SDL_AudioInit", StringMarshalling = StringMarshalling.Utf8)]

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Engine;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
@@ -15,6 +16,7 @@ class Window : Microsoft.Xna.Framework.Game
     readonly Typefaces typefaces;
     readonly Action<Engine.Game> start;
     readonly Pacer pacer = new();
+    readonly List<PosixSignalRegistration> signals = [];
     protected DesktopHost host = null!;
     protected Engine.Game game = null!;
     SoundOutput? sound;
@@ -22,6 +24,8 @@ class Window : Microsoft.Xna.Framework.Game
 
     public Window(Options options, Typefaces typefaces, Action<Engine.Game> start)
     {
+        if (Sdl.VideoDriver is "offscreen" or "dummy" && Environment.GetEnvironmentVariable("SDL_VIDEODRIVER") == null)
+            throw new NoSuitableGraphicsDeviceException("there is no display");
         this.options = options;
         this.typefaces = typefaces;
         this.start = start;
@@ -65,6 +69,15 @@ class Window : Microsoft.Xna.Framework.Game
         if (options.Probe)
             probe = new(game, this, host);
         start(game);
+        foreach (PosixSignal signal in new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT })
+            signals.Add(PosixSignalRegistration.Create(signal, Terminate));
+    }
+
+    // The window ends with its next frame, and everything is saved.
+    void Terminate(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        Exit();
     }
 
     protected override void OnActivated(object sender, EventArgs args) => game?.SetFocus(true);
@@ -102,6 +115,7 @@ class Window : Microsoft.Xna.Framework.Game
 
     protected override void OnExiting(object sender, ExitingEventArgs args)
     {
+        signals.ForEach(signal => signal.Dispose());
         sound?.Dispose();
         game.Dispose();
         host.Dispose();

@@ -1,0 +1,87 @@
+using SkiaSharp;
+
+namespace Beaconry.Window.Tests;
+
+public class WindowTests
+{
+    [Fact]
+    public void Colours_blends_clips_and_shaders_come_out_as_asked()
+    {
+        using var screen = new Screen();
+        using Running stage = Running.Stage(screen);
+        using SKBitmap picture = stage.Picture();
+
+        Assert.Equal((800, 600), (picture.Width, picture.Height));
+        string Colour(string node, int beside = 0) => stage.MiddleOf(node) is var at ? picture.GetPixel(at.X + beside, at.Y).ToString()[3..] : "";
+        Assert.Equal("ff0000", Colour("Red"));
+        Assert.Equal("808080", Colour("Half"));
+        Assert.Equal("4c4c4c", Colour("Grey"));
+        Assert.Equal("0080ff", Colour("Light"));
+        Assert.Equal("00ff00", Colour("Multiplied"));
+        Assert.Equal("00ff00", Colour("Clipped"));
+        Assert.Equal("000000", Colour("Clipped", beside: 30));
+    }
+
+    [Fact]
+    public void No_short_click_and_no_letter_is_lost()
+    {
+        using var screen = new Screen();
+        using Running stage = Running.Stage(screen);
+
+        (int x, int y) = stage.MiddleOf("Press");
+        screen.Do($"mousemove {x} {y} click --repeat 6 --delay 30 1");
+        stage.Ask("pause 0.2");
+        Assert.Equal("6", stage.Ask("text Press"));
+
+        (x, y) = stage.MiddleOf("Field");
+        screen.Do($"mousemove {x} {y} click 1");
+        stage.Ask("pause 0.1");
+        screen.Do("type --delay 5 Fox-7");
+        stage.Ask("pause 0.2");
+        Assert.StartsWith("Fox-7", stage.Ask("text Field"));
+    }
+
+    [Fact]
+    public void The_window_turns_upright_and_back_and_fits_the_screen()
+    {
+        using var screen = new Screen(1000, 700);
+        using Running stage = Running.Stage(screen, "--size 1000x600");
+
+        foreach (var (width, height) in new[] { (420, 700), (700, 420) })
+        {
+            Assert.Equal("done", stage.Ask("click Turn"));
+            stage.Ask("pause 0.3");
+            using SKBitmap picture = stage.Picture();
+            Assert.Equal((width, height), (picture.Width, picture.Height));
+            Assert.Equal((0, 0, width, height), stage.Where("Stage"));
+        }
+    }
+
+    [Theory]
+    [InlineData("SDL_AUDIODRIVER", "no-such-driver")]
+    [InlineData("SDL_AUDIODRIVER", "dummy")]
+    public void The_game_goes_on_without_sound_and_ends_cleanly_when_terminated(string name, string value)
+    {
+        using var screen = new Screen();
+        using Running stage = Running.Stage(screen, environment: (name, value));
+
+        Assert.Equal("done", stage.Ask("pause 0.5"));
+        stage.Terminate();
+        (int code, string errors) = stage.End();
+
+        Assert.Equal(0, code);
+        Assert.DoesNotContain("   at ", errors);
+        Assert.True(stage.Remembers("was here"));
+    }
+
+    [Fact]
+    public void Without_a_screen_the_game_says_so()
+    {
+        using Running game = Running.Game(screen: null);
+        (int code, string errors) = game.End();
+
+        Assert.Equal(1, code);
+        Assert.Contains("No window can be opened", errors);
+        Assert.DoesNotContain("   at ", errors);
+    }
+}
