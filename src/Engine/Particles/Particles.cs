@@ -66,6 +66,9 @@ public class Particles : Graphic, IAnimated
     /// <summary>Degrees a second over a life.</summary>
     public CurveRange Spin { get; set; } = 0;
 
+    /// <summary>Degrees a second about their own upright axis, like a coin thrown into the air.</summary>
+    public CurveRange Tumble { get; set; } = 0;
+
     /// <summary>The colour at the start; and what it is multiplied by over a life.</summary>
     public ColorRange Tint { get; set; } = Color.White;
     public ColorRange Fade { get; set; } = Color.White;
@@ -154,11 +157,13 @@ public class Particles : Graphic, IAnimated
             if (color.A <= 0 || size <= 0)
                 continue;
             Rect uv = HasTiles ? Tile(whole, age) : whole;
+            float facing = FacingOf(particle);
+            color = new(color.R * (0.7f + 0.3f * facing), color.G * (0.7f + 0.3f * facing), color.B * (0.7f + 0.3f * facing), color.A);
             (float sine, float cosine) = MathF.SinCos(particle.Turn * (MathF.PI / 180));
             // A picture that is not square keeps its shape; its longer side has the size.
             Vector2 shape = Sprite == null ? Vector2.One : Sprite.Size / (HasTiles ? Tiles : Vector2.One);
             shape *= size / Math.Max(shape.X, shape.Y);
-            Vector2 right = new Vector2(cosine, sine) * shape.X, up = new Vector2(-sine, cosine) * shape.Y;
+            Vector2 right = new Vector2(cosine, sine) * (shape.X * facing), up = new Vector2(-sine, cosine) * shape.Y;
             int first = mesh.Vertex(particle.At - right - up, uv.Min, color);
             mesh.Vertex(particle.At - right + up, new(uv.X, uv.Top), color);
             mesh.Vertex(particle.At + right + up, uv.Max, color);
@@ -166,6 +171,13 @@ public class Particles : Graphic, IAnimated
             mesh.Triangle(first, first + 1, first + 2);
             mesh.Triangle(first, first + 2, first + 3);
         }
+    }
+
+    /// <summary>How much of its face a tumbling picture shows; 1 is all.</summary>
+    float FacingOf(in Particle particle)
+    {
+        float speed = Tumble.At(0, particle.Chance);
+        return speed == 0 ? 1 : Math.Max(0.12f, Math.Abs(MathF.Cos((particle.Age * speed + particle.Chance * 360) * (MathF.PI / 180))));
     }
 
     /// <summary>From the upper left tile, row by row.</summary>

@@ -121,4 +121,20 @@ public sealed class ParticlesTests : IDisposable
         Assert.Equal(-50, system.Live[0].At.Y, 1.5);
         Assert.Equal(90, system.Live[0].Turn, 0.1);
     }
+
+    [Fact]
+    public void Each_particle_is_a_picture_and_a_sheet_shows_its_tiles_in_turn()
+    {
+        game.Dispose();
+        using var shown = new Game(new HeadlessHost { ShowsPicture = true }, "");
+        new Node("Canvas").Add<Canvas>();
+        var system = new Node("Effect", shown.Find<Canvas>()!.Node) { Active = false }.Add<Engine.Particles>();
+        (system.Rate, system.Burst, system.Life, system.Speed, system.Loop) = (0, 3, 1, 0, false);
+        (system.Sprite, system.HasTiles, system.Tiles) = (new(new Texture("sheet", new(40, 20))), true, new(4, 1));
+        system.Node.Active = true;
+        shown.Run(0.6f);
+        DrawList drawn = ((HeadlessHost)shown.Host).Drawn!;
+        Assert.Equal(12, drawn.Vertices.Length);
+        Assert.Equal((0.5f, 0.75f), (drawn.Vertices.ToArray().Min(vertex => vertex.Uv.X), drawn.Vertices.ToArray().Max(vertex => vertex.Uv.X)));
+    }
 }
