@@ -12,8 +12,13 @@ public sealed class PressFeel : Component, IPointerTarget
     /// <summary>One of the common sounds, or none for a button whose owner plays its own.</summary>
     public string sound = "";
 
+    /// <summary>What lies on the button and sinks with it.</summary>
+    public Node? face;
+    public float sink = 8;
+
     Vector3 rest;
     Tween moving;
+    bool isSunk;
 
     public bool Takes(PointerKind kind) => kind is PointerKind.Down or PointerKind.Up;
 
@@ -35,18 +40,28 @@ public sealed class PressFeel : Component, IPointerTarget
         else
             rest = Node.Scale;
         moving = Tween.To(Node, Props.Scale, rest * 0.95f, 0.05f);
+        Sink(true);
         if (sound != "")
             GameCenter.CommonAudio.PlayEffect(sound);
     }
 
     void SpringBack()
     {
+        Sink(false);
         if (Node.Scale == rest || rest == default)
             return;
         moving.Kill();
         moving = Tween.Sequence()
             .Then(Tween.To(Node, Props.Scale, rest * 1.04f, 0.1f))
             .Then(Tween.To(Node, Props.Scale, rest, 0.1f));
+    }
+
+    void Sink(bool down)
+    {
+        if (face == null || isSunk == down)
+            return;
+        isSunk = down;
+        face.LocalPosition += new Vector3(0, down ? -sink : sink, 0);
     }
 
     void Refuse()
