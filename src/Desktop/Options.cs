@@ -6,9 +6,10 @@ namespace Beaconry.Desktop;
 sealed record Options
 {
     public const string Usage = """
-        usage: beaconry [--server ADDRESS] [--data FOLDER] [--size WIDTHxHEIGHT] [--silent] [--probe] [--open ADDRESS] [--check-content]
+        usage: beaconry [--server ADDRESS] [--store ADDRESS] [--data FOLDER] [--size WIDTHxHEIGHT] [--silent] [--probe] [--open ADDRESS] [--check-content]
 
           --server ADDRESS     play against this server in place of the local one
+          --store ADDRESS      fetch newer content from this folder or address; it needs a catalog
           --data FOLDER        keep settings and accounts here
           --size WIDTHxHEIGHT  size of the window
           --silent             no sound
@@ -18,6 +19,7 @@ sealed record Options
         """;
 
     public Uri? Server { get; private set; }
+    public string? Store { get; private set; }
     public string DataFolder { get; private set; } =
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "beaconry");
     public (int Width, int Height)? Size { get; private set; }
@@ -39,6 +41,9 @@ sealed record Options
             {
                 case "--server":
                     options.Server = Address(Value());
+                    break;
+                case "--store":
+                    options.Store = Value();
                     break;
                 case "--data":
                     options.DataFolder = Path.GetFullPath(Value());

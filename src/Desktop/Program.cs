@@ -38,7 +38,7 @@ Task<GameServer>? local = options.Server == null
 Task<string> server = local == null ? Task.FromResult(options.Server!.AbsoluteUri) : local.ContinueWith(started => started.Result.Address);
 try
 {
-    using var window = new Window(options, new(options.ContentFolder), game => Client.Start(game, new(server) { Open = options.Open }));
+    using var window = new Window(options, new(options.ContentFolder), game => Client.Start(game, new(server) { Store = options.Store, Open = options.Open }));
     window.Run();
     return 0;
 }
