@@ -106,6 +106,7 @@ public class LabelTests
         label.SetNumber(9_111_111);
         Assert.Equal(before, Glyphs(game).Select(glyph => glyph.X));
         Assert.Equal("9,111,111", label.Text);
+        Assert.False(label.Show("9,111,111"));
     }
 
     [Fact]
