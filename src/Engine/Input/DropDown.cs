@@ -19,7 +19,7 @@ public class DropDown : Component, IPointerTarget
             bool isNew = allowed != index;
             index = allowed;
             Show();
-            if (isNew)
+            if (isNew && Node is { IsDormant: false })
                 Changed?.Invoke(index);
         }
     }
@@ -33,7 +33,7 @@ public class DropDown : Component, IPointerTarget
     [Needed]
     public Node? Line { get; set; }
 
-    /// <summary>Also when set by code.</summary>
+    /// <summary>Also when set by code, but not while a template loads.</summary>
     public Action<int>? Changed { get; set; }
 
     public bool IsOpen => list.IfAlive() != null;

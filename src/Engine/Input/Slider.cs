@@ -40,7 +40,7 @@ public class Slider : Component, IPointerTarget
             bool isNew = allowed != this.value;
             this.value = allowed;
             Show();
-            if (isNew)
+            if (isNew && Node is { IsDormant: false })
                 Changed?.Invoke(allowed);
         }
     }
@@ -67,7 +67,7 @@ public class Slider : Component, IPointerTarget
         }
     }
 
-    /// <summary>Also when set by code.</summary>
+    /// <summary>Also when set by code, but not while a template loads.</summary>
     public Action<float>? Changed { get; set; }
 
     public bool Takes(PointerKind kind) => kind is PointerKind.Down or PointerKind.Drag;

@@ -19,7 +19,8 @@ public class Toggle : Component, IPointerTarget
                 mark.Visible = value;
             if (value)
                 SwitchOthersOff();
-            Changed?.Invoke(value);
+            if (Node is { IsDormant: false })
+                Changed?.Invoke(value);
         }
     }
 
@@ -38,7 +39,7 @@ public class Toggle : Component, IPointerTarget
         }
     }
 
-    /// <summary>Also when set by code.</summary>
+    /// <summary>Also when set by code, but not while a template loads.</summary>
     public Action<bool>? Changed { get; set; }
 
     public bool Takes(PointerKind kind) => kind == PointerKind.Click;
