@@ -62,6 +62,15 @@ public sealed class Bone
         }
     }
 
+    internal float Get(Keyed value) => value switch
+    {
+        Keyed.X => x,
+        Keyed.Y => y,
+        Keyed.ScaleX => scaleX,
+        Keyed.ScaleY => scaleY,
+        _ => turn,
+    };
+
     internal void Reset(Keyed value) => Set(value, value switch
     {
         Keyed.X => setup.X,

@@ -41,7 +41,7 @@ public class SkeletonView : Graphic, IAnimated, IChecked
     /// <summary>How fast all runs of this view play.</summary>
     public float Speed { get; set; } = 1;
 
-    /// <summary>Seconds over which a new animation takes over from the last pose.</summary>
+    /// <summary>Seconds in which a new animation leads over from the pose that it finds; 0 jumps.</summary>
     public float Mix { get; set; }
 
     /// <summary>Pictures come from this skin, and from "default" where it has none.</summary>
@@ -215,7 +215,7 @@ public class SkeletonView : Graphic, IAnimated, IChecked
         if (of != null && tracks[of.Track].Current != of)
             return;
         foreach (SkeletonTrack track in tracks)
-            track.Current?.Animation.Apply(this, track.Current.Time);
+            track.ShowPose();
     }
 
     void FindSkin()

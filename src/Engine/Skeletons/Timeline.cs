@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Engine;
 
 /// <summary>What an animation can move of a bone (up to <see cref="Turn"/>) or a slot.</summary>
@@ -30,6 +32,10 @@ abstract class Timeline(Keyed value, int index, float[] times, Ease[] eases)
             view.Slots[index].Reset(value);
     }
 
+    /// <summary>The value as it stands, one number or a colour; what can't be mixed gives and takes nothing.</summary>
+    public virtual Vector4 Read(SkeletonView view) => default;
+    public virtual void Write(SkeletonView view, Vector4 value) { }
+
     /// <summary>The last key at or before the time, and how far the value has gone towards the next.</summary>
     protected int Find(float time, out float share)
     {
@@ -50,12 +56,19 @@ sealed class NumberTimeline(Keyed value, int index, float[] times, Ease[] eases,
     public override void Apply(SkeletonView view, float time)
     {
         int key = Find(time, out float share);
-        float number = share == 0 ? numbers[key] : numbers[key] + (numbers[key + 1] - numbers[key]) * share;
+        Set(view, share == 0 ? numbers[key] : numbers[key] + (numbers[key + 1] - numbers[key]) * share);
+    }
+
+    void Set(SkeletonView view, float number)
+    {
         if (Value == Keyed.Alpha)
             view.Slots[Index].Color = view.Slots[Index].Color.WithAlpha(number);
         else
             view.Bones[Index].Set(Value, number);
     }
+
+    public override Vector4 Read(SkeletonView view) => new(Value == Keyed.Alpha ? view.Slots[Index].Color.A : view.Bones[Index].Get(Value));
+    public override void Write(SkeletonView view, Vector4 value) => Set(view, value.X);
 
     public override Timeline Stretched(float factor) => new NumberTimeline(Value, Index, StretchedTimes(factor), Eases, numbers);
 }
@@ -67,6 +80,9 @@ sealed class ColorTimeline(int index, float[] times, Ease[] eases, Color[] color
         int key = Find(time, out float share);
         view.Slots[Index].Color = share == 0 ? colors[key] : Color.Lerp(colors[key], colors[key + 1], share);
     }
+
+    public override Vector4 Read(SkeletonView view) => view.Slots[Index].Color is var (r, g, b, a) ? new(r, g, b, a) : default;
+    public override void Write(SkeletonView view, Vector4 value) => view.Slots[Index].Color = new(value.X, value.Y, value.Z, value.W);
 
     public override Timeline Stretched(float factor) => new ColorTimeline(Index, StretchedTimes(factor), Eases, colors);
 }

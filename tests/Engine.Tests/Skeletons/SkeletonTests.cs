@@ -227,6 +227,34 @@ public sealed class SkeletonTests : IDisposable
     }
 
     [Fact]
+    public void A_new_animation_can_lead_over_from_the_last_pose()
+    {
+        Bone root = view.Bone("root")!;
+        view.Play("Nod").Time = 1;
+        view.Mix = 0.2f;
+        view.Play("Nod").Speed = 0;
+        Assert.Equal(10, root.Y, 3);
+        view.Advance(0.1f);
+        Assert.Equal(5, root.Y, 3);
+        view.Advance(0.1f);
+        Assert.Equal(0, root.Y, 3);
+
+        // What the new one does not move goes to rest as gently, also when it is cut short itself.
+        view.Current()!.Time = 1;
+        view.Play("Still");
+        view.Advance(0.1f);
+        Assert.Equal(5, root.Y, 3);
+        view.Play("Ring");
+        view.Advance(0.1f);
+        Assert.Equal(2.5f, root.Y, 3);
+        view.Advance(0.1f);
+        Assert.Equal(0, root.Y, 3);
+        root.Y = 3;
+        view.Advance(0.1f);
+        Assert.Equal(3, root.Y);
+    }
+
+    [Fact]
     public void An_inactive_view_stands_still_and_shows_its_animation_when_it_comes_back()
     {
         view.Node.Active = false;
