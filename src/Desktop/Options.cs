@@ -6,7 +6,8 @@ namespace Beaconry.Desktop;
 sealed record Options
 {
     public const string Usage = """
-        usage: beaconry [--server ADDRESS] [--store ADDRESS] [--data FOLDER] [--size WIDTHxHEIGHT] [--silent] [--probe] [--open ADDRESS] [--check-content]
+        usage: beaconry [--server ADDRESS] [--store ADDRESS] [--data FOLDER] [--size WIDTHxHEIGHT] [--silent] [--probe] [--open ADDRESS]
+                        [--check-content] [--write-catalog FOLDER]
 
           --server ADDRESS     play against this server in place of the local one
           --store ADDRESS      fetch newer content from this folder or address; it needs a catalog
@@ -16,6 +17,7 @@ sealed record Options
           --probe              answer questions about the screen on the standard streams ("help" lists them)
           --open ADDRESS       open this window over the first screen, with the mask; several open in turn
           --check-content      check every file of the content folder and end
+          --write-catalog FOLDER  write the catalog that makes a folder of content ready for --store, and end
         """;
 
     public Uri? Server { get; private set; }
@@ -27,6 +29,7 @@ sealed record Options
     public bool Probe { get; private set; }
     public List<string> Open { get; } = [];
     public bool CheckContent { get; private set; }
+    public string? CatalogFolder { get; private set; }
     public string ContentFolder { get; } = FindContent();
 
     /// <summary>Throws a <see cref="FormatException"/> that says what can't be understood.</summary>
@@ -59,6 +62,9 @@ sealed record Options
                     break;
                 case "--open":
                     options.Open.Add(Value());
+                    break;
+                case "--write-catalog":
+                    options.CatalogFolder = Path.GetFullPath(Value());
                     break;
                 case "--check-content":
                     options.CheckContent = true;

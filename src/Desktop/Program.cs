@@ -31,6 +31,20 @@ if (options.CheckContent)
     return faults.Count == 0 ? 0 : 1;
 }
 
+if (options.CatalogFolder != null)
+{
+    try
+    {
+        Catalog.Write(options.CatalogFolder, typeof(Client).Assembly);
+        return 0;
+    }
+    catch (Exception e) when (e is IOException or InvalidDataException or UnauthorizedAccessException)
+    {
+        Console.Error.WriteLine(e.Message);
+        return 1;
+    }
+}
+
 // The server starts beside the window and the art.
 Task<GameServer>? local = options.Server == null
     ? Task.Run(() => GameServer.Start(new() { DataFolder = Path.Combine(options.DataFolder, "server") }))

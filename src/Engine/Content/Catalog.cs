@@ -56,7 +56,7 @@ public sealed class Catalog
         if (faults.Count > 0)
             throw new InvalidDataException($"only sound content can be served:\n{string.Join('\n', faults)}");
 
-        foreach (string name in new ContentFiles(folder).All().Where(name => name is not (FileName or HashFileName)))
+        foreach (string name in new ContentFiles(folder).All())
         {
             byte[] file = File.ReadAllBytes(Path.Combine(folder, name));
             catalog.Files[name] = new(file.Length, HashOf(file));

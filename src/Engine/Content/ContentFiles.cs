@@ -27,24 +27,30 @@ sealed class ContentFiles(string folder)
         return File.ReadAllBytes(path);
     }
 
-    public bool Has(string file) => Find(file) != null;
+    public bool Has(string file) => Address.IsInside(file) && (Remote?.Offers(file) == true || Packaged(file) != null || DrawnAs(file) is { } drawing && Has(drawing));
 
-    /// <summary>Downloaded files come before packaged ones.</summary>
+    /// <summary>A second store, whose files come before the packaged ones.</summary>
     public RemoteStore? Remote { get; set; }
 
-    /// <summary>Where a file lies. Code asks for some pictures as ".png" that are drawn as ".svg".</summary>
+    /// <summary>Where a file lies; a newer one is downloaded first.</summary>
     string? Find(string file)
     {
         if (!Address.IsInside(file))
             return null;
-        return Remote?.Find(file) ?? Packaged(file) ?? (file.EndsWith(".png") ? Find(file[..^4] + ".svg") : null);
+        string? packaged = Packaged(file);
+        string? found = Remote?.Offers(file) == true ? Remote.Get(file, packaged) : packaged;
+        return found ?? (DrawnAs(file) is { } drawing ? Find(drawing) : null);
     }
+
+    /// <summary>Code asks for some pictures as ".png" that are drawn as ".svg".</summary>
+    static string? DrawnAs(string file) => file.EndsWith(".png") ? file[..^4] + ".svg" : null;
 
     public string? Packaged(string file) => File.Exists(System.IO.Path.Combine(folder, file)) ? System.IO.Path.Combine(folder, file) : null;
 
     public IEnumerable<string> All() => Directory.Exists(folder)
         ? Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
             .Select(path => System.IO.Path.GetRelativePath(folder, path).Replace('\\', '/'))
+            .Where(file => file is not (Catalog.FileName or Catalog.HashFileName))
         : [];
 
     /// <summary>Says that an address leads nowhere, and what was probably meant.</summary>

@@ -18,6 +18,9 @@ sealed class RemoteStore(string address, string cacheFolder) : IDisposable
     readonly string catalogFile = Path.Combine(cacheFolder, Catalog.FileName);
     readonly ConcurrentDictionary<string, string> packagedHashes = new();
 
+    // Set when a download failed, so that the next files don't wait in vain; a new look at the catalog clears it.
+    volatile bool isDown;
+
     public Catalog Catalog { get; private set; } = new();
 
     /// <summary>Takes up the catalog of the last time.</summary>
@@ -37,6 +40,7 @@ sealed class RemoteStore(string address, string cacheFolder) : IDisposable
     public async Task<IReadOnlyList<string>> Changed(CancellationToken cancel)
     {
         byte[] hash = await Fetch(Catalog.HashFileName, 1024, _ => { }, cancel);
+        isDown = false;
         string present = File.Exists(catalogFile) ? Catalog.HashOf(File.ReadAllBytes(catalogFile)) : "";
         return System.Text.Encoding.ASCII.GetString(hash).Trim() == present ? [] : [Catalog.FileName];
     }
@@ -58,9 +62,27 @@ sealed class RemoteStore(string address, string cacheFolder) : IDisposable
         }
     }
 
-    /// <summary>The downloaded file, or null when it isn't here or not offered.</summary>
-    public string? Find(string file) =>
-        Catalog.Files.TryGetValue(file, out Catalog.Entry? entry) && File.Exists(Kept(entry)) ? Kept(entry) : null;
+    public bool Offers(string file) => Catalog.Files.ContainsKey(file);
+
+    /// <summary>Where an offered file lies. One that is missing is downloaded; if that fails, the packaged one has to do.</summary>
+    public string Get(string file, string? packaged)
+    {
+        Catalog.Entry entry = Catalog.Files[file];
+        if (File.Exists(Kept(entry)))
+            return Kept(entry);
+        if (packaged != null && (isDown || IsPackaged(packaged, entry)))
+            return packaged;
+        try
+        {
+            Download([entry], _ => { }, CancellationToken.None).GetAwaiter().GetResult();
+            return Kept(entry);
+        }
+        catch (Exception e) when (packaged != null && (e is IOException or InvalidDataException))
+        {
+            isDown = true;
+            return packaged!;
+        }
+    }
 
     /// <summary>Pictures that are asked for as ".png" may be drawn as ".svg".</summary>
     string Offered(string file) => !Catalog.Files.ContainsKey(file) && file.EndsWith(".png") ? file[..^4] + ".svg" : file;

@@ -17,8 +17,6 @@ public sealed class RemoteTests : IDisposable
         File.WriteAllText(Path.Combine(remote, "window.json"), $$"""{ "from": "parts/sign?text={{text}}", "Board": { "sprite": "art/coin.png" } }""");
         Directory.CreateDirectory(Path.Combine(remote, "parts"));
         File.WriteAllText(Path.Combine(remote, "parts/sign.json"), """{ "Sign": { "text": "${text}" } }""");
-        File.Delete(Path.Combine(remote, Catalog.FileName));
-        File.Delete(Path.Combine(remote, Catalog.HashFileName));
         Catalog.Write(remote, typeof(RemoteTests).Assembly);
     }
 
@@ -48,7 +46,6 @@ public sealed class RemoteTests : IDisposable
 
         long size = new[] { "window.json", "parts/sign.json", "art/coin.svg" }.Sum(file => new FileInfo(Path.Combine(remote, file)).Length);
         Assert.Equal(size, Get(Assets.MissingBytes("window")));
-        Assert.Equal("old", TextOf("window"));
 
         Get(Assets.Download("window"));
         Assert.Equal(0, Get(Assets.MissingBytes("window")));
@@ -60,6 +57,16 @@ public sealed class RemoteTests : IDisposable
         Loading<Node> window = later.Game.Assets.Load<Node>("window");
         later.Game.RunUntil(() => window.IsDone);
         Assert.Equal("new", window.Result!.Get<Sign>()!.Text);
+    }
+
+    [Fact]
+    public void A_load_fetches_what_was_not_downloaded_and_does_with_the_packaged_file_when_the_store_is_gone()
+    {
+        Assets.Remote = remote;
+        Get(Assets.UpdateCatalogs([Catalog.FileName]));
+        File.Delete(Path.Combine(remote, "window.json"));
+        Assert.Equal("old", TextOf("window"));
+        Assert.Equal(8, content.Load<Texture>("art/coin.png").Width);
     }
 
     [Theory]
