@@ -41,12 +41,12 @@ static class AuthoredCalls
             reading.Error(call, $"{call} is no call; write \"#Path.Method()\"");
             return null;
         }
-        if (reading.Template == null)
+        if (reading.References == null)
         {
             reading.Error(call, $"{call} calls a node, but only templates have nodes");
             return null;
         }
-        if (reading.Template.Targets(call, call.Text[1..dot]) is not { } targets)
+        if (reading.References.Targets(call, call.Text[1..dot]) is not { } targets)
             return null;
 
         string name = call.Text[(dot + 1)..(bracket < 0 ? call.Text.Length : bracket)];

@@ -96,8 +96,8 @@ static class Binder
 
     static Plan Reference(ContentValue value, Type type, string what, ContentReading reading)
     {
-        if (reading.Template != null)
-            return reading.Template.Reference(value, type);
+        if (reading.References != null)
+            return reading.References.One(value, type);
         reading.Error(value, $"{(what == "" ? "this" : what)} names the node \"{value.Text}\", but only templates have nodes");
         return Plan.Nothing;
     }
@@ -169,8 +169,8 @@ static class Binder
         List<Plan> plans = [];
         foreach (ContentValue part in isPattern ? [value] : value.Items)
         {
-            if (part.IsReference && part.Text.Contains('*') && reading.Template != null)
-                plans.AddRange(reading.Template.References(part, item));
+            if (part.IsReference && part.Text.Contains('*') && reading.References != null)
+                plans.AddRange(reading.References.All(part, item));
             else
                 plans.Add(reading.PlanFor(part, item, what == "" ? "" : $"{what}[{plans.Count}]"));
         }
@@ -249,7 +249,7 @@ static class Binder
         }
 
         Action<object> fill = Members(value, type, reading, name => mark != null && name == "type", out bool anywhere);
-        bool isPart = reading.Template != null;
+        bool isPart = reading.References != null;
         return new(() =>
         {
             object made = Activator.CreateInstance(type)!;
@@ -257,47 +257,54 @@ static class Binder
             if (isPart && !type.IsValueType)
                 Authored.Mark(made);
             return made;
-        }, anywhere && (type.IsValueType || type.Assembly == typeof(Game).Assembly), fill);
+        }, anywhere && (type.IsValueType || type.Assembly == typeof(Game).Assembly));
     }
 
     /// <summary>Checks the members of an object and gives what sets them.</summary>
     public static Action<object> Members(ContentValue value, Type type, ContentReading reading, Predicate<string> isOther, out bool anywhere)
     {
         var shape = TypeShape.Of(type);
-        List<(TypeShape.Member Member, Plan Plan)> plans = [];
+        List<(TypeShape.Member Member, Plan Plan, ContentPlace At)> plans = [];
         List<(string Name, Plan Plan)> others = [];
         foreach ((string name, ContentValue member) in value.Members)
         {
             if (isOther(name))
                 continue;
             if (shape.Find(name) is { } known)
-                plans.Add((known, reading.PlanFor(member, known.Type, $"{Name(type)}.{known.Name}")));
+                plans.Add((known, reading.PlanFor(member, known.Type, $"{Name(type)}.{known.Name}"), member.Place));
             else if (shape.Others != null)
                 others.Add((name, reading.PlanFor(member, typeof(object), $"{Name(type)}.{name}")));
             else
                 reading.Error(member.NamePlace, $"{Name(type)} has no field \"{name}\"{Nearest.Hint(name, shape.Members.Select(member => member.Name))}");
         }
+        foreach (TypeShape.Member needed in shape.Needed)
+        {
+            ContentValue? given = value.Members.FirstOrDefault(member => shape.Find(member.Key) == needed).Value;
+            if (given == null || given is { Text: "", Items.Count: 0, Members.Count: 0 })
+                reading.Error(given ?? value, $"{Name(type)} needs \"{needed.Name}\"");
+        }
         anywhere = plans.TrueForAll(plan => plan.Plan.Anywhere) && others.Count == 0;
-
-        string context = reading.Context;
         return made =>
         {
-            foreach ((TypeShape.Member member, Plan plan) in plans)
+            foreach ((TypeShape.Member member, Plan plan, ContentPlace at) in plans)
             {
                 object? part = plan.Make();
-                if (part != null || !member.Type.IsValueType || Nullable.GetUnderlyingType(member.Type) != null)
+                if (part == null && member.Type.IsValueType && Nullable.GetUnderlyingType(member.Type) == null)
+                    continue;
+                try
+                {
                     member.Set(made, part);
+                }
+                catch (Exception e)
+                {
+                    reading.Error(at, $"{Name(type)}.{member.Name} refuses its value: {(e.InnerException ?? e).Message}");
+                }
             }
             if (others.Count > 0)
             {
                 var map = (IDictionary)shape.Others!.Get(made)!;
                 foreach ((string name, Plan plan) in others)
                     map[name] = plan.Make();
-            }
-            foreach (TypeShape.Member needed in shape.Needed)
-            {
-                if (needed.Get(made) is null or "" or ICollection { Count: 0 } && !reading.HasErrors)
-                    reading.Error(value.Place, $"{context}{Name(type)} needs \"{needed.Name}\"");
             }
         };
     }

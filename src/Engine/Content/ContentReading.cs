@@ -24,7 +24,8 @@ public sealed class ContentReading
     internal ContentFiles Files { get; }
     internal ContentClasses Classes { get; }
     internal IHost Host { get; }
-    internal TemplateReader? Template { get; set; }
+    /// <summary>The nodes that values may name; only a template has some.</summary>
+    internal TemplateReferences? References { get; set; }
     internal List<AssetNeed> Needs { get; } = [];
 
     /// <summary>Whether the objects are being made, on the game's thread.</summary>
@@ -50,15 +51,6 @@ public sealed class ContentReading
     public object? Bind(ContentValue value, Type type) => Make(PlanFor(value, type, ""));
 
     public T? Bind<T>(ContentValue value) => Bind(value, typeof(T)) is T made ? made : default;
-
-    /// <summary>Sets the members of an object that exists, as <see cref="Bind"/> would.</summary>
-    public void Fill(object owner, ContentValue value)
-    {
-        if (!plans.TryGetValue((value, owner.GetType()), out Plan? plan))
-            plans[(value, owner.GetType())] = plan = Binder.Record(value, owner.GetType(), this);
-        if (IsMaking)
-            plan.Fill?.Invoke(owner);
-    }
 
     internal object? Make(Plan plan) => IsMaking || plan.Anywhere ? plan.Make() : null;
 
@@ -110,14 +102,11 @@ public sealed class ContentReading
     }
 
     public void Warning(ContentValue at, string message) => load.Errors.Add(new(at.Place, Context + message, IsWarning: true));
-
-    internal bool HasErrors => load.HasErrors;
 }
 
 /// <summary>A checked value, ready to become an object.</summary>
 /// <param name="Anywhere">Can be made on any thread, and needs nothing that is still loading.</param>
-/// <param name="Fill">Sets the same members on an object that exists.</param>
-sealed record Plan(Func<object?> Make, bool Anywhere = false, Action<object>? Fill = null)
+sealed record Plan(Func<object?> Make, bool Anywhere = false)
 {
     public static readonly Plan Nothing = new(() => null, true);
     public static Plan Of(object? constant) => new(() => constant, true);
