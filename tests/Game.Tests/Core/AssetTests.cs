@@ -71,6 +71,35 @@ public sealed class AssetTests : IDisposable
         Assert.Equal("Cancel", game.Lines[^1]);
     }
 
+    [Theory]
+    [InlineData(false, "shown begun downloaded open gone")]
+    [InlineData(true, "shown begun gone")]
+    public void A_loading_window_stands_in_front_of_a_download_and_leads_back_from_it(bool back, string expected)
+    {
+        game.Game.Assets.Remote = remote;
+        Update();
+        LoadingCommand loading = new()
+        {
+            targetWindowPath = Address,
+            loadingLoaded = _ => heard.Add("shown"),
+            downloadComplete = () => heard.Add("downloaded"),
+            loadComplete = _ => heard.Add("open"),
+            fadeOutClosed = () => heard.Add("gone"),
+        };
+        loading.startDownload = _ =>
+        {
+            heard.Add("begun");
+            if (!back)
+                return;
+            loading.broken = AssetManager.cancelMap[Address] = true;
+            loading.Release();
+        };
+        loading.Execute();
+        game.Run(4);
+        Assert.Equal(expected, string.Join(' ', heard));
+        Assert.Equal(!back, GameCenter.UIManager.IsWindowOpened(Address));
+    }
+
     [Fact]
     public void Requests_for_one_address_are_joined_and_a_failed_one_can_be_made_again()
     {

@@ -112,6 +112,21 @@ public sealed class WindowManagerTests : IDisposable
     }
 
     [Fact]
+    public void A_file_that_is_no_window_or_a_window_that_fails_leaves_no_mask()
+    {
+        Windows.OpenWindow("widgets/busy", true);
+        game.RunUntil(() => game.Errors.Count == 1);
+        Assert.False(Mask.Active);
+
+        Windows.OpenWindow(First, true, _ => throw new TimeoutException());
+        game.RunUntil(() => game.Errors.Count == 2);
+        game.Run(1);
+        game.Click("First/Panel/Close");
+        Assert.False(Mask.Active);
+        game.Errors.Clear();
+    }
+
+    [Fact]
     public void A_mask_that_clears_slowly_does_not_disturb_the_next_window()
     {
         game.Open($"{First}&fadeOut=true", showMask: true);

@@ -65,6 +65,12 @@ public sealed class UIManager : Component, IUIManager
         loader.Load(url,
             template =>
             {
+                if (template.Get<UIWindow>() == null)
+                {
+                    loader.Unload(url);
+                    Fail($"{url} has no UIWindow at its root");
+                    return;
+                }
                 bool present = map.TryGetValue(url, out UIWindow? window);
                 window ??= Make(url, template);
                 if (!present || !window.isOpened)
@@ -73,40 +79,65 @@ public sealed class UIManager : Component, IUIManager
                     window.args = args;
                 }
                 Open(window);
-            },
-            error =>
-            {
-                if (maskTargets.Remove(url))
-                    SettleMask();
-                failed?.Invoke(error);
-                Session.SdkService.LogError($"窗口打开失败：{error}");
-            });
+            }, Fail);
 
         void Open(UIWindow window)
         {
-            if (!window.isOpened)
-                Show(window);
-            callback?.Invoke(window);
-            if (maskTargets.Contains(url))
+            try
+            {
+                if (!window.isOpened)
+                    Show(window);
+                callback?.Invoke(window);
+            }
+            finally
+            {
+                if (maskTargets.Contains(url))
+                    SettleMask();
+            }
+        }
+
+        void Fail(string error)
+        {
+            if (maskTargets.Remove(url))
                 SettleMask();
+            failed?.Invoke(error);
+            Session.SdkService.LogError($"窗口打开失败：{error}");
         }
     }
 
     UIWindow Make(string url, Node template)
     {
-        UILayer layer = (template.Get<UIWindow>()
-            ?? throw new InvalidOperationException($"{url} has no UIWindow at its root.")).uiLayer;
-        UIWindow window = template.Clone(GetLayer(layer)).Get<UIWindow>()!;
+        UIWindow window = template.Clone(GetLayer(template.Get<UIWindow>()!.uiLayer)).Get<UIWindow>()!;
         window._url = url;
         return map[url] = window;
     }
 
-    static void Show(UIWindow window)
+    void Show(UIWindow window)
     {
         window.isOpened = true;
         window.Node.Active = true;
         window.Node.ToFront();
-        window.WindowOpen();
+        Run(window.WindowOpen, window);
+    }
+
+    void Hide(UIWindow window)
+    {
+        window.isOpened = false;
+        Run(window.WindowClose, window);
+        window.Node.Active = window.isOpened; // its own hook may have opened it again
+    }
+
+    // A window whose own code fails must not keep others from opening, or the mask from going.
+    void Run(Action hooks, UIWindow window)
+    {
+        try
+        {
+            hooks();
+        }
+        catch (Exception e)
+        {
+            Game.Log.Exception(e, window.Node);
+        }
     }
 
     public void CloseWindow(string url)
@@ -119,10 +150,7 @@ public sealed class UIManager : Component, IUIManager
         Game.Current.Log.Info($"关闭窗口：{url}");
         bool masked = maskTargets.Remove(url);
 
-        window.isOpened = false;
-        window.WindowClose();
-        window.Node.Active = false;
-
+        Hide(window);
         if (masked && window.fadeOut && maskTargets.Count == 0)
             ScreenMaskWindow.FadeOut(SettleMask);
         else if (masked)
@@ -161,9 +189,7 @@ public sealed class UIManager : Component, IUIManager
         maskTargets.Clear();
         foreach (UIWindow window in map.Values.ToArray())
         {
-            window.Node.Active = false;
-            window.isOpened = false;
-            window.WindowClose();
+            Hide(window);
             Destroy(window);
         }
         if (masked)
