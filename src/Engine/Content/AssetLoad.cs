@@ -36,6 +36,13 @@ sealed class AssetLoad(Assets assets, Address address, Type type, ContentPlace? 
     /// <summary>Keeps the object while somebody holds the load, and only then.</summary>
     public void Pin() => held = Holds > 0 ? Asset : null;
 
+    public void End(object? asset)
+    {
+        kept.SetTarget(asset);
+        Pin();
+        IsDone = true;
+    }
+
     public void Start() => Prepared = Task.Run(() =>
     {
         try
@@ -136,30 +143,29 @@ sealed class AssetLoad(Assets assets, Address address, Type type, ContentPlace? 
         if (!isComplete)
             return false;
 
+        object? asset = null;
         if (!HasErrors && Needs.TrueForAll(need => need.Load.Asset != null))
         {
             foreach (AssetNeed need in Needs)
                 need.Asset = need.Load.Asset;
             int errors = Errors.Count;
-            object? asset = MakeObject();
+            asset = MakeObject();
             if (Needs.Count > prepared)
             {
                 Errors.RemoveRange(errors, Errors.Count - errors);
                 return false;
             }
-            if (!HasErrors)
-            {
-                kept.SetTarget(asset);
-                held = asset;
-            }
+            if (HasErrors)
+                asset = null;
         }
-        IsDone = true;
+
+        assets.Keep(this, asset);
         foreach (AssetNeed need in Needs)
         {
             Files.UnionWith(need.Load.Files);
             assets.Drop(need.Load);
         }
-        if (held != null)
+        if (asset != null)
             (plan, reading) = (null, null);
         return true;
     }

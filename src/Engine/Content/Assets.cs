@@ -72,6 +72,12 @@ public sealed class Assets : IDisposable
         }
     }
 
+    internal void Keep(AssetLoad load, object? asset)
+    {
+        lock (loads)
+            load.End(asset);
+    }
+
     internal void Drop(AssetLoad load)
     {
         lock (loads)
@@ -91,11 +97,13 @@ public sealed class Assets : IDisposable
             await Settle(load, []).ConfigureAwait(false);
             game.Post(() =>
             {
-                if (load.TryMake([]))
-                    End(load);
-                else
-                    Begin(load);
-                busy.Dispose();
+                using (busy)
+                {
+                    if (load.TryMake([]))
+                        End(load);
+                    else
+                        Begin(load);
+                }
             });
         });
     }
