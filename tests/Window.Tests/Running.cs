@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Beaconry.Window.Tests;
@@ -65,11 +66,10 @@ sealed class Running : IDisposable
         return SKBitmap.Decode(file);
     }
 
-    public void Terminate()
-    {
-        using Process kill = Process.Start("kill", $"-TERM {process.Id}");
-        kill.WaitForExit();
-    }
+    public void Terminate() => Assert.Equal(0, Kill(process.Id, signal: 15));
+
+    [DllImport("libc", EntryPoint = "kill")]
+    static extern int Kill(int process, int signal);
 
     /// <summary>Exit code and what was written to the error stream.</summary>
     public (int Code, string Errors) End()
