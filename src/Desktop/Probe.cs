@@ -22,6 +22,7 @@ sealed class Probe
     readonly ConcurrentQueue<string> asked = new();
     Func<string?>? pending;
     long slowFrames;
+    bool hasQuit;
 
     public Probe(Engine.Game game, Window window, DesktopHost host)
     {
@@ -49,7 +50,7 @@ sealed class Probe
             Say("ready");
         if (game.Clock.UnscaledDelta > 0.025f)
             slowFrames++;
-        while (pending != null || asked.TryDequeue(out string? line) && Begin(line))
+        while (pending != null || !hasQuit && asked.TryDequeue(out string? line) && Begin(line))
         {
             if (pending!() is not { } answer)
                 return;
@@ -121,6 +122,7 @@ sealed class Probe
                 return Now($"{game.Clock.Frame} frames, {slowFrames} over 25 ms, {host.Renderer.Last.Batches.Length} draw calls");
             case "quit":
                 window.Exit();
+                hasQuit = true;
                 return Now("bye");
             default:
                 throw new ArgumentException($"unknown command \"{command}\"; there are {Help}");
