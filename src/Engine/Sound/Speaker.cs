@@ -23,7 +23,7 @@ public sealed class Speaker : Component
         }
     }
 
-    /// <summary>Seconds into the clip. May be set while it plays, or before it is resumed.</summary>
+    /// <summary>Seconds into the clip. Set while it plays it jumps there; set before, the next <see cref="Play"/> begins there.</summary>
     public float Time
     {
         get => (float)at;
@@ -68,14 +68,15 @@ public sealed class Speaker : Component
     /// <summary>Speaks of the clip, not of one-shots; false while paused and in the frame after the clip's end.</summary>
     public bool IsPlaying => isOn && !line.IsHeld;
 
-    /// <summary>Plays the clip from its start. A speaker that is not active stays silent.</summary>
+    /// <summary>Plays the clip from its start, also when it plays already. A speaker that is not active stays silent.</summary>
     public void Play()
     {
+        double start = isOn ? 0 : at;
         StopClip();
         line.IsHeld = false;
         if (clip == null || !IsActive)
             return;
-        at = 0;
+        at = start;
         isOn = true;
         Sound();
         Game.Mixer.Add(this);

@@ -56,6 +56,12 @@ public sealed class SpeakerTests : IDisposable
         speaker.Time = 0.1f;
         game.Run(0.1f);
         Assert.Equal(0.2f, speaker.Time, 2);
+        speaker.Play();
+        Assert.Equal(0, speaker.Time);
+        speaker.Stop();
+        speaker.Time = 0.6f;
+        speaker.Play();
+        Assert.Equal(0.6f, speaker.Time, 2);
     }
 
     [Fact]
