@@ -26,7 +26,7 @@ abstract class Instrument
         new Sounding(new WaveTable(n => n % 2 == 0 ? 0 : 0.8 / n)),
         new Sounding(new WaveTable(n => 0.5 / n)),
         new Hiss(),
-        new Plucked { Attack = 0, Release = 0.5f },
+        new Plucked { Attack = 0.003f, Release = 0.5f },
         new Struck([new(1, 0.6f, 1.5f), new(2, 0.1f, 0.9f), new(2.756f, 0.22f, 0.5f), new(5.404f, 0.09f, 0.16f)], 0.02f) { Attack = 0, Release = 1.2f },
         new Struck([new(1, 0.72f, 1.1f), new(2, 0.13f, 0.5f), new(3.1f, 0.06f, 0.25f), new(5.8f, 0.12f, 0.1f)], 0.12f) { Attack = 0.001f, Release = 0.9f },
         new Struck([new(1, 0.8f, 0.55f), new(3.93f, 0.2f, 0.13f), new(9.2f, 0.05f, 0.04f)], 0.08f) { Attack = 0.001f, Release = 0.5f },
@@ -101,32 +101,38 @@ abstract class Instrument
         [MethodImpl(MethodImplOptions.AggressiveOptimization)]
         public override void Fill(Span<float> samples, Tone tone)
         {
-            // The averaging below delays by half a sample.
-            float period = Tone.Rate / tone.Hz - 0.5f;
-            int length = Math.Max(2, (int)period);
-            float fraction = period - length;
-            var line = new float[length + 1];
-            float soft = 0, mean = 0;
-            for (int i = 0; i <= length; i++)
+            // High strings are stiffer and keep their edge longer. The damping delays by its own share of a sample,
+            // an all-pass by the rest that whole samples leave over.
+            float damping = Math.Clamp(0.5f * MathF.Pow(220 / tone.Hz, 0.8f), 0.05f, 0.5f);
+            float period = Tone.Rate / tone.Hz - damping;
+            int length = Math.Max(2, (int)(period - 0.1f));
+            float turn = (1 - (period - length)) / (1 + (period - length));
+            var line = new float[length];
+            // A finger is soft: it hardly wakes more than the first nine overtones.
+            float touch = 1 - MathF.Exp(-tone.Hz * 9 * MathF.Tau / Tone.Rate), soft = 0, mean = 0, power = 0;
+            for (int i = 0; i < length; i++)
             {
-                soft += (tone.Noise() - soft) * 0.45f;
+                soft += (tone.Noise() - soft) * touch;
                 line[i] = soft;
-                mean += soft / line.Length;
+                mean += soft / length;
             }
-            for (int i = 0; i <= length; i++)
-                line[i] = (line[i] - mean) * 1.6f;
+            foreach (float value in line)
+                power += (value - mean) * (value - mean) / length;
+            for (int i = 0; i < length; i++)
+                line[i] = (line[i] - mean) * 0.42f / MathF.Sqrt(power + 1e-9f);
 
             float keep = MathF.Pow(0.001f, 1 / (tone.Hz * 3.2f));
-            float last = 0;
+            float last = 0, lastIn = 0;
             int at = 0;
             for (int i = 0; i < samples.Length; i++)
             {
-                int next = at + 1 > length ? 0 : at + 1;
-                float value = line[next] + (line[at] - line[next]) * fraction;
+                float value = turn * (line[at] - last) + lastIn;
+                lastIn = line[at];
                 samples[i] = value;
-                line[at] = (value + last) * 0.5f * keep;
+                line[at] = (value + (last - value) * damping) * keep;
                 last = value;
-                at = next;
+                if (++at == length)
+                    at = 0;
             }
         }
     }
