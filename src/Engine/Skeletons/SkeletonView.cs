@@ -28,10 +28,12 @@ public class SkeletonView : Graphic, IAnimated, IChecked
             Clear();
             skeleton = value;
             Build();
+            if (IsCreated)
+                Begin();
         }
     }
 
-    /// <summary>Played when the view is created, unless something plays already; empty for none.</summary>
+    /// <summary>Played when the view is created or gets another skeleton, unless something plays already; empty for none.</summary>
     public string Animation { get; set; } = "";
     public bool Loops { get; set; }
 
@@ -145,9 +147,11 @@ public class SkeletonView : Graphic, IAnimated, IChecked
     public Bone? Bone(string name) => Array.Find(Bones, bone => bone.Name == name);
     public Slot? Slot(string name) => Array.Find(Slots, slot => slot.Name == name);
 
-    protected override void OnCreated()
+    protected override void OnCreated() => Begin();
+
+    void Begin()
     {
-        if (Animation != "" && Current() == null)
+        if (Current() == null && skeleton?.Find(Animation) != null)
             Play(Animation, Loops);
     }
 

@@ -323,6 +323,9 @@ public sealed class SkeletonTests : IDisposable
         Assert.Equal(5, twin.Bone("root")!.Y, 2);
         Assert.Equal(0, view.Bone("root")!.Y);
         Assert.Equal("gold", twin.Skin);
+
+        twin.Skeleton = Sample;
+        Assert.Equal("Nod", twin.Current()!.Animation.Name);
     }
 
     [Fact]
