@@ -2,11 +2,14 @@ using System.Collections.Concurrent;
 
 namespace Beaconry.Desktop;
 
-/// <summary>Rasterises drawings again that stand larger on the screen than their pixels allow, be it by design or in a grown window.</summary>
+/// <summary>
+/// Rasterises drawings again that stand larger on the screen than their pixels allow, be it by design or in a grown window,
+/// or so small that they would look ragged.
+/// </summary>
 sealed class Sharpness(Art art, Pages pages)
 {
     const int FramesBetween = 30;
-    const float Blurred = 1.2f;
+    const float Blurred = 1.2f, Ragged = 0.55f;
 
     sealed class Watched(Piece piece, ReadOnlyMemory<byte> file, float density)
     {
@@ -21,7 +24,7 @@ sealed class Sharpness(Art art, Pages pages)
     int frame;
 
     /// <summary>Densities come in steps, so that a slightly other size finds the same pixels in the cache.</summary>
-    public static float Step(float density) => Math.Clamp(MathF.Ceiling(density * 8 - 0.05f) / 8, 0.25f, 4);
+    public static float Step(float density) => Math.Clamp(MathF.Ceiling(density * 8 - 0.05f) / 8, 0.125f, 4);
 
     /// <summary>From any thread.</summary>
     public void Watch(Piece piece, ReadOnlyMemory<byte> file, float density) => added.Enqueue(new(piece, file, density));
@@ -37,10 +40,12 @@ sealed class Sharpness(Art art, Pages pages)
             if (one.Piece.TryGetTarget(out Piece? piece) && piece.Texture is { } texture)
             {
                 // What was only large for a moment, in a zoom, stays as it is.
-                float lasting = Math.Min(one.Before, texture.Magnified);
+                (float least, float most) = (Math.Min(one.Before, texture.Magnified), Math.Max(one.Before, texture.Magnified));
                 (one.Before, texture.Magnified) = (texture.Magnified, 0);
-                if (lasting > one.Density * Blurred)
-                    Redraw(one, piece, Step(lasting));
+                if (least > one.Density * Blurred)
+                    Redraw(one, piece, Step(least));
+                else if (least > 0 && most < one.Density * Ragged && Step(most) < one.Density)
+                    Redraw(one, piece, Step(most));
             }
     }
 
