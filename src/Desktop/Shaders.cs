@@ -16,7 +16,11 @@ sealed class Shaders(GraphicsDevice device) : IDisposable
     {
         ["grey"] = Pixel + "c *= t; float g = dot(c.rgb, vec3(.299, .587, .114)); gl_FragColor = vec4(g, g, g, c.a);",
         ["flash"] = Pixel + "gl_FragColor = t * c.a;",
+        [Perspective] = Pixel + "gl_FragColor = c * t;",
     };
+
+    /// <summary>Tilts what is drawn away from the viewer: to the right by x, upwards by y, in percent, times z and w.</summary>
+    const string Perspective = "perspective", Skew = "_Perspactive_Skew";
 
     readonly Dictionary<string, Effect> made = [];
     Vector2 size;
@@ -41,7 +45,17 @@ sealed class Shaders(GraphicsDevice device) : IDisposable
             made[name] = effect = Make(bodies.GetValueOrDefault(name, Pixel + "gl_FragColor = c * t;"));
             effect.Parameters["MatrixTransform"].SetValue(toScreen);
         }
+        if (paint?.Shader == Perspective)
+            effect.Parameters["MatrixTransform"].SetValue(toScreen * Tilted(paint.Values.GetValueOrDefault(Skew)));
         effect.CurrentTechnique.Passes[0].Apply();
+    }
+
+    static Matrix Tilted(Vector4 skew)
+    {
+        // What lies further away is divided by more. A third keeps the strongest tilt in use from turning over.
+        Matrix tilted = Matrix.Identity;
+        (tilted.M14, tilted.M24) = (-skew.X * skew.Z / 300, -skew.Y * skew.W / 300);
+        return tilted;
     }
 
     /// <summary>

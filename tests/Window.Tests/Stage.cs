@@ -33,6 +33,10 @@ static class Stage
         box.Add<ClipBox>();
         new Node("Clipped", box) { Size = new(80, 80) }.Add<Picture>().Color = new(0, 1, 0);
 
+        var tilt = new Paint { Shader = "perspective", Values = { ["_Perspactive_Skew"] = new(0, -75, 1, 1) } };
+        Picture tilted = Put("Tilted", 300, 0, tilt);
+        tilted.Node.Size = new(100, 300);
+
         int clicks = 0;
         Label count = Put("Press", -200, 0).Node.Add<Label>();
         Button button = count.Node.Add<Button>();

@@ -20,6 +20,11 @@ public class WindowTests
         Assert.Equal("00ff00", Colour("Multiplied"));
         Assert.Equal("00ff00", Colour("Clipped"));
         Assert.Equal("000000", Colour("Clipped", beside: 30));
+
+        // A column that leans back: what is far away comes nearer to the middle of the screen.
+        int LeftEdge(int y) => Enumerable.Range(560, 240).First(x => picture.GetPixel(x, y) == SKColors.White);
+        Assert.InRange(LeftEdge(190), 622, 634);
+        Assert.InRange(LeftEdge(410), 670, 682);
     }
 
     [Fact]
