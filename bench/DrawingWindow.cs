@@ -24,6 +24,7 @@ sealed class DrawingWindow : Window
     readonly List<Quad> quads = [];
     readonly Stopwatch watch = new();
     SpriteBatch sprites = null!;
+    long allocated;
     int frame = -2 * FramesPerBlock;
 
     public DrawingWindow(Options options)
@@ -45,7 +46,11 @@ sealed class DrawingWindow : Window
         if (frame % FramesPerBlock == 0)
             Note(frame / FramesPerBlock);
         if (frame++ / FramesPerBlock % 2 == 0)
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
             base.Draw(time);
+            allocated = GC.GetAllocatedBytesForCurrentThread() - before;
+        }
         else
             DrawSprites();
     }
@@ -60,7 +65,7 @@ sealed class DrawingWindow : Window
         double engine = Program.Median(rates[0]), spriteBatch = Program.Median(rates[1]);
         Ratio = engine / spriteBatch;
         Result = FormattableString.Invariant(
-            $"{quads.Count} quads in {host.Renderer.Last.Batches.Length} draw calls: engine {engine:0} frames/s, sprite batch {spriteBatch:0} frames/s");
+            $"{quads.Count} quads in {host.Renderer.Last.Batches.Length} draw calls: engine {engine:0} frames/s, sprite batch {spriteBatch:0} frames/s; {allocated} bytes allocated in the last frame");
         Exit();
     }
 

@@ -39,10 +39,10 @@ sealed class Lettering(SKTypeface[] faces, GlyphSheets sheets) : IGlyphs
         return share * size;
     }
 
-    Shape Find(int rune)
+    Shape Find(int rune) => shapes.TryGetValue(rune, out Shape known) ? known : Measure(rune);
+
+    Shape Measure(int rune)
     {
-        if (shapes.TryGetValue(rune, out Shape known))
-            return known;
         int face = Math.Max(0, Array.FindIndex(measures, candidate => candidate.ContainsGlyph(rune)));
         ushort id = measures[face].GetGlyph(rune);
         bool isControl = !Rune.IsValid(rune) || Rune.GetUnicodeCategory(new(rune)) == UnicodeCategory.Control;
