@@ -14,12 +14,18 @@ Options options;
 try
 {
     options = Options.Read(args);
+    Directory.CreateDirectory(options.DataFolder);
 }
 catch (FormatException e)
 {
     Console.Error.WriteLine(e.Message);
     Console.Error.WriteLine(Options.Usage);
     return 2;
+}
+catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+{
+    Console.Error.WriteLine($"The game can't start: {e.Message}");
+    return 1;
 }
 
 if (options.CheckContent)

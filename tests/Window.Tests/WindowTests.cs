@@ -80,6 +80,21 @@ public class WindowTests
     }
 
     [Fact]
+    public void The_game_itself_opens_a_window_that_a_click_closes()
+    {
+        using var screen = new Screen(1218, 562);
+        using Running game = Running.Game(screen, "--open samples/window");
+
+        Assert.Equal("ready", game.Read());
+        Assert.Equal("done", game.Ask("wait Panel/Close 30"));
+        game.Ask("pause 1");
+        Assert.Equal("CLOSE", game.Ask("text Panel/Close"));
+        (int x, int y) = game.MiddleOf("Panel/Close");
+        screen.Do($"mousemove {x} {y} mousedown 1 sleep 0.1 mouseup 1");
+        Assert.Equal("done", game.Ask("gone Panel/Close"));
+    }
+
+    [Fact]
     public void Without_a_screen_the_game_says_so()
     {
         using Running game = Running.Game(screen: null);
