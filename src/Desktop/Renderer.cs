@@ -46,6 +46,7 @@ sealed class Renderer(GraphicsDevice device) : IDisposable
     /// <summary>Draws the last frame once more, stretched over the present target.</summary>
     public void Repeat()
     {
+        device.Clear(Microsoft.Xna.Framework.Color.Black);
         device.DepthStencilState = DepthStencilState.None;
         device.RasterizerState = clipped;
         shaders.SetSize(size);

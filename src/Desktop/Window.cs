@@ -85,7 +85,6 @@ class Window : Microsoft.Xna.Framework.Game
 
     protected override void Draw(GameTime time)
     {
-        GraphicsDevice.Clear(Microsoft.Xna.Framework.Color.Black);
         game.Step(pacer.Elapsed());
         probe?.Answer();
     }

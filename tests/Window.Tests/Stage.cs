@@ -48,6 +48,10 @@ static class Stage
         new Node("Text", field) { Size = new(280, 40) }.Add<Label>().Color = Color.Black;
         field.Add<TextField>();
 
+        Picture photo = Put("Photo", 100, -200);
+        photo.Node.Size = new(160, 120);
+        Put("Shoot", -100, -200).Node.Add<Button>().Clicked = () => photo.Sprite = new(game.Host.Capture(160, 120));
+
         Button turn = Put("Turn", -300, -200).Node.Add<Button>();
         turn.Clicked = () => game.Host.Portrait = !game.Host.Portrait;
 

@@ -28,6 +28,22 @@ public class WindowTests
     }
 
     [Fact]
+    public void A_capture_shows_the_screen_as_it_was()
+    {
+        using var screen = new Screen();
+        using Running stage = Running.Stage(screen);
+
+        Assert.Equal("done", stage.Ask("click Shoot"));
+        using SKBitmap picture = stage.Picture();
+
+        // A fifth of the size: red stands at 100, 100.
+        (int x, int y, _, _) = stage.Where("Photo");
+        Assert.Equal("ff0000", picture.GetPixel(x + 20, y + 20).ToString()[3..]);
+        Assert.Equal("000000", picture.GetPixel(x + 20, y + 5).ToString()[3..]);
+        Assert.Equal("000000", picture.GetPixel(5, 5).ToString()[3..]);
+    }
+
+    [Fact]
     public void No_short_click_and_no_letter_is_lost()
     {
         using var screen = new Screen();
