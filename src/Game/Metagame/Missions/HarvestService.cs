@@ -1,0 +1,5 @@
+using Beaconry.Session;
+
+namespace Beaconry.Metagame;
+
+public sealed class HarvestService : BaseService;

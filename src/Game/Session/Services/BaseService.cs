@@ -1,0 +1,16 @@
+namespace Beaconry.Session;
+
+/// <summary>
+/// Base of the services that speak with the game server. A service hears every reply and push from its making on,
+/// and keeps those of its own routes.
+/// </summary>
+public abstract class BaseService
+{
+    // Runs before the constructors of derived services: what they need here must be a field initialiser.
+    protected BaseService() => AddListeners();
+
+    protected virtual void AddListeners() => GlobalDispatcher.AddListener<NetEventData>(EventName.NetEvent, OnNetEvent);
+    protected virtual void RmvListeners() => GlobalDispatcher.RmvListener<NetEventData>(EventName.NetEvent, OnNetEvent);
+
+    protected virtual void OnNetEvent(NetEventData data) { }
+}

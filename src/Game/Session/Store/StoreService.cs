@@ -1,0 +1,3 @@
+namespace Beaconry.Session;
+
+public sealed class StoreService : BaseService;

@@ -1,0 +1,5 @@
+using Beaconry.Session;
+
+namespace Beaconry.Slots.Runtime;
+
+public sealed class SlotsService : BaseService;
