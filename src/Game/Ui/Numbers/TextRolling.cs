@@ -94,10 +94,12 @@ public class TextRolling : Component, IPause
         call?.Invoke();
     }
 
+    /// <summary>The number at this moment as it is to be read.</summary>
+    protected string Number => Utilities.GetCoinStr(_currentValue != 0 ? _currentValue : (ulong)_currentIntValue, split, useUnit);
+
     public virtual void SetText()
     {
-        ulong value = _currentValue != 0 ? _currentValue : (ulong)_currentIntValue;
-        string shown = prefix + Utilities.GetCoinStr(value, split, useUnit) + suffix;
+        string shown = prefix + Number + suffix;
         if (text == null && textMesh == null)
             text = Node.Get<Label>();
         text?.Text = shown;
