@@ -1,6 +1,5 @@
 using Beaconry;
 using Beaconry.Desktop;
-using Beaconry.Server;
 using Engine;
 using Microsoft.Xna.Framework.Graphics;
 
@@ -52,13 +51,11 @@ if (options.CatalogFolder != null)
 }
 
 // The server starts beside the window and the art.
-Task<GameServer>? local = options.Server == null
-    ? Task.Run(() => GameServer.Start(new() { DataFolder = Path.Combine(options.DataFolder, "server") }))
-    : null;
-Task<string> server = local == null ? Task.FromResult(options.Server!.AbsoluteUri) : local.ContinueWith(started => started.Result.Address);
+var local = options.Server == null ? new LocalServer(Path.Combine(options.DataFolder, "server")) : null;
+Func<Task<string>> server = local == null ? () => Task.FromResult(options.Server!.AbsoluteUri) : local.Address;
 try
 {
-    using var window = new Window(options, new(options.ContentFolder), game => Client.Start(game, new(server) { Store = options.Store, Open = options.Open }));
+    using var window = new Window(options, new(options.ContentFolder), game => Client.Start(game, new(server) { Store = options.Store, Open = options.Open, Secrets = new ProtectedFile(options.DataFolder) }));
     window.Run();
     return 0;
 }
@@ -69,6 +66,6 @@ catch (NoSuitableGraphicsDeviceException e)
 }
 finally
 {
-    if (local is { IsCompletedSuccessfully: true })
-        await local.Result.DisposeAsync();
+    if (local != null)
+        await local.DisposeAsync();
 }

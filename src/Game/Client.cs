@@ -1,15 +1,17 @@
-using Beaconry.Core;
 using Beaconry.Framework.Logging;
 
 namespace Beaconry;
 
-/// <param name="Server">The address of the game server, ending with a slash, as soon as it answers.</param>
-public sealed record ClientOptions(Task<string> Server)
+/// <param name="Server">Gives the address of the game's server, ending with a slash, as soon as it answers. Asked again after failures.</param>
+public sealed record ClientOptions(Func<Task<string>> Server)
 {
     /// <summary>A second store of content, newer than what is packaged.</summary>
     public string? Store { get; init; }
 
-    /// <summary>Windows to open over the first screen, for those who work on them.</summary>
+    /// <summary>Where the device's account is kept; forgotten with the game by default.</summary>
+    public ISecrets? Secrets { get; init; }
+
+    /// <summary>Windows to open in place of the start, for those who work on them.</summary>
     public IReadOnlyList<string> Open { get; init; } = [];
 }
 
@@ -19,14 +21,20 @@ public static class Client
     public static void Start(Game game, ClientOptions options)
     {
         game.Assets.Remote = options.Store;
+        game.One<ServerAddress>().Find = options.Server;
+        if (options.Secrets != null)
+            game.One<PlatformStandIn>().Secrets = options.Secrets;
+        game.One<PlatformLog>().Open(Path.Combine(game.Host.DataFolder, "events.log"));
         LoadScene(game, () =>
         {
-            foreach (string address in options.Open)
-                GameCenter.UIManager.OpenWindow(address, showMask: true);
+            if (options.Open.Count == 0)
+                GameCenter.self.Node.Add<GameGlobalLogic>();
+            else
+                LoadSettings(() => OpenWindows(options.Open));
         });
     }
 
-    /// <summary>Configures logging and brings up the first scene, which takes some frames.</summary>
+    /// <summary>Configures logging and brings up the first scene, which takes some frames. Nothing is started yet.</summary>
     public static void LoadScene(Game game, Action? loaded = null)
     {
         game.Classes.Add(typeof(Client).Assembly);
@@ -50,5 +58,17 @@ public static class Client
             scene.Result.Clone();
             loaded?.Invoke();
         };
+    }
+
+    static void LoadSettings(Action loaded) => GameCenter.AssetManager.LoadAsset<Node>("settings/game", settings =>
+    {
+        settings.Clone(GameCenter.self.Node);
+        loaded();
+    }, SdkService.LogError);
+
+    static void OpenWindows(IReadOnlyList<string> addresses)
+    {
+        foreach (string address in addresses)
+            GameCenter.UIManager.OpenWindow(address, showMask: true);
     }
 }

@@ -9,6 +9,8 @@ public sealed class GameCenter : Component
     public UIPopupMrg uiPopupMgr = null!;
     public CommonAudioCtrl commonAudio = null!;
     public DialogStringSettings dialogStringSettings = null!;
+    public Session.UIPaymentController? uiPaymentCtrl;
+    public Session.UIAccountController? uiAccountCtrl;
 
     public static GameCenter self => Game.Current.One<Live>().Center
         ?? throw new InvalidOperationException("The first scene is not loaded yet.");
@@ -19,6 +21,8 @@ public sealed class GameCenter : Component
     public static UIPopupMrg PopupMgr => self.uiPopupMgr;
     public static CommonAudioCtrl CommonAudio => self.commonAudio;
     public static DialogStringSettings DialogStringSettings => self.dialogStringSettings;
+    public static Session.UIPaymentController? UIPaymentCtrl => self.uiPaymentCtrl.IfAlive();
+    public static Session.UIAccountController? UIAccountCtrl => self.uiAccountCtrl.IfAlive();
 
     protected override void OnCreated() => Game.One<Live>().Center = this;
 

@@ -1,0 +1,41 @@
+using Beaconry.Ui;
+
+namespace Beaconry.Session;
+
+/// <summary>Says that this version is too old to go on.</summary>
+public sealed class ForceUpdateWindow : Meditor
+{
+    public Node view = null!;
+    public Label title = null!, tip = null!;
+    public GameButton btn = null!;
+    public Label btnTxt = null!;
+
+    /// <summary>What the update brings; its line is hidden when there is nothing.</summary>
+    public Label coinNum = null!;
+
+    public static ForceUpdateWindow Instance => Game.Current.One<Live>().Window
+        ?? throw new InvalidOperationException("The first scene is not loaded yet.");
+
+    protected override void OnCreated()
+    {
+        Game.One<Live>().Window = this;
+        view.Active = false;
+    }
+
+    public static void Show(string title, string tip, string btnTxt, ulong coins, Action cb)
+    {
+        ForceUpdateWindow window = Instance;
+        (window.title.Text, window.tip.Text, window.btnTxt.Text) = (title, tip, btnTxt);
+        window.coinNum.Text = Utilities.GetCoinStr(coins, true, false);
+        window.coinNum.Node.Parent!.Active = coins > 0;
+        window.btn.pointClick = _ => cb();
+        window.view.Active = true;
+    }
+
+    public static void Close() => Instance.view.Active = false;
+
+    sealed class Live
+    {
+        public ForceUpdateWindow? Window;
+    }
+}

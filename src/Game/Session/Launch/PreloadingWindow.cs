@@ -1,0 +1,131 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Beaconry.Session;
+
+/// <summary>
+/// The first screen of the game, and the one to which each new session returns: logo, tips, how far the start is, and
+/// the login in it. It goes when the lobby is ready.
+/// </summary>
+public sealed class PreloadingWindow : Meditor
+{
+    const float LeaveSeconds = 0.35f;
+
+    public LoginDialog login = null!;
+
+    /// <summary>The logo.</summary>
+    public SkeletonView anim = null!;
+    public string introAnimName = "", loopAnimName = "";
+
+    /// <summary>Shows the tips.</summary>
+    public Label progressTxt = null!;
+    public Label versionTxt = null!;
+
+    /// <summary>All that comes after the logo.</summary>
+    public Fader partsCanvasGroup = null!;
+    public string[] descriptions = [];
+
+    /// <summary>Fills from the first to the second width.</summary>
+    public Node progressBar = null!;
+    public Vector2 barWidth;
+    public Fader whole = null!;
+
+    readonly Wait wait = new(2);
+    int curDesIdx = -1;
+    float reached;
+    Tween leaving;
+
+    /// <summary>Shown and not closed since.</summary>
+    public static bool isOpened => Game.Current.One<Live>().IsOpened;
+
+    public static PreloadingWindow? Self => Game.Current.One<Live>().Window.IfAlive();
+
+    protected override void OnCreated()
+    {
+        Game.One<Live>().Window = this;
+        versionTxt.Text = Game.Host.Version;
+        Node.Active = false;
+    }
+
+    /// <param name="launch">With the logo's entry: the game has just started.</param>
+    public static void Show(bool launch) => Self?.Open(launch);
+
+    /// <param name="checkAutoLogin">Logs in by itself where that is possible; otherwise the player chooses how.</param>
+    public static void ShowLogin(bool checkAutoLogin)
+    {
+        if (Self is not { } window)
+            return;
+        if (checkAutoLogin)
+            window.login.CheckAutoLogin();
+        else
+            window.login.Show();
+    }
+
+    /// <summary>The start has come so far, from 0 to 1.</summary>
+    public static void Reach(float share)
+    {
+        if (Self is { } window)
+            window.reached = share;
+    }
+
+    public static void Close() => Self?.Leave();
+
+    void Open(bool launch)
+    {
+        Game.One<Live>().IsOpened = true;
+        leaving.Kill();
+        whole.Alpha = 1;
+        whole.Hits = true;
+        Node.Active = true;
+        login.Hide();
+        reached = launch ? 0.1f : 0.6f;
+        progressBar.Size = progressBar.Size with { X = barWidth.X };
+        if (!launch)
+        {
+            partsCanvasGroup.Alpha = 1;
+            anim.Play(loopAnimName, loop: true);
+            StartRoutine(ChangeTips(0));
+            return;
+        }
+        anim.Play(introAnimName);
+        anim.Queue(loopAnimName, loop: true);
+        partsCanvasGroup.Alpha = 0;
+        Tween.To(partsCanvasGroup, Props.Fade, 1f, 0.5f).Delay(0.3f);
+        progressTxt.Text = descriptions[0];
+        StartRoutine(ChangeTips(1));
+    }
+
+    IEnumerator ChangeTips(float after)
+    {
+        if (after > 0)
+            yield return new Wait(after);
+        while (true)
+        {
+            curDesIdx = (curDesIdx + 1) % descriptions.Length;
+            progressTxt.Text = descriptions[curDesIdx];
+            yield return wait;
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        float target = float.Lerp(barWidth.X, barWidth.Y, reached), width = progressBar.Size.X;
+        progressBar.Size = progressBar.Size with { X = float.Lerp(width, target, 1 - MathF.Exp(-5 * Game.Clock.Delta)) };
+    }
+
+    void Leave()
+    {
+        if (!isOpened)
+            return;
+        Game.One<Live>().IsOpened = false;
+        login.Hide();
+        whole.Hits = false;
+        leaving = Tween.To(whole, Props.Fade, 0f, LeaveSeconds).OnDone(() => Node.Active = false);
+    }
+
+    sealed class Live
+    {
+        public PreloadingWindow? Window;
+        public bool IsOpened;
+    }
+}
