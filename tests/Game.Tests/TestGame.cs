@@ -1,5 +1,7 @@
 using System.Runtime.CompilerServices;
 using Beaconry.Core;
+using Beaconry.Server;
+using Beaconry.Session;
 
 namespace Beaconry.Tests;
 
@@ -11,7 +13,19 @@ public sealed class TestGame : IDisposable
 {
     readonly List<string> lines = [];
 
-    public TestGame(HeadlessHost? host = null)
+    public TestGame(HeadlessHost? host = null) : this(host, null)
+    {
+        bool loaded = false;
+        Client.LoadScene(Game, () => loaded = true);
+        Game.RunUntil(() => loaded || Errors.Count > 0);
+        if (loaded)
+            AssetManager.LoadAsset<Node>("settings/game", settings => settings.Clone(GameCenter.self.Node), Errors.Add);
+        Game.RunUntil(() => Errors.Count > 0 || Game.Find<GameSettings>() != null);
+        if (Errors.Count > 0)
+            throw new InvalidOperationException(string.Join('\n', Errors));
+    }
+
+    TestGame(HeadlessHost? host, ServerSettings? players)
     {
         Host = host ?? new HeadlessHost();
         Game = new Game(Host, ContentFolder());
@@ -23,15 +37,33 @@ public sealed class TestGame : IDisposable
                 Errors.Add(level == LogLevel.Exception ? $"{text}\n{stack}" : text);
         };
 
-        bool loaded = false;
-        Client.LoadScene(Game, () => loaded = true);
-        Game.RunUntil(() => loaded || Errors.Count > 0);
-        if (loaded)
-            AssetManager.LoadAsset<Node>("settings/game", settings => settings.Clone(GameCenter.self.Node), Errors.Add);
-        Game.RunUntil(() => Errors.Count > 0 || Game.Find<GameSettings>() != null);
-        if (Errors.Count > 0)
-            throw new InvalidOperationException(string.Join('\n', Errors));
+        if (players == null)
+            return;
+        var options = new ServerOptions { DataFolder = Path.Combine(Host.DataFolder, "server"), Clock = Game.Clock, Seed = 1, Developer = true, Settings = players };
+        Server = Task.Run(() => GameServer.Start(options)).Result;
     }
+
+    /// <summary>
+    /// The whole game as a player starts it, with a server of its own whose clock is the game's. It stands at its very
+    /// first frame; <see cref="InLobby"/> plays on to the lobby.
+    /// </summary>
+    public static TestGame Started(NewPlayer player = NewPlayer.Returning, HeadlessHost? host = null)
+    {
+        TestGame game = new(host, new ServerSettings { NewPlayers = player });
+        Client.Start(game.Game, new(() => Task.FromResult(game.Server!.Address)));
+        return game;
+    }
+
+    /// <summary>The whole game, logged in to a server of its own and in front of the lobby.</summary>
+    public static TestGame InLobby(NewPlayer player = NewPlayer.Returning)
+    {
+        TestGame game = Started(player);
+        game.RunUntil(() => game.Errors.Count > 0 || Services.playerService.ID != 0 && !PreloadingWindow.isOpened, withinSeconds: 30);
+        return game;
+    }
+
+    /// <summary>Only in games that were started whole.</summary>
+    public GameServer? Server { get; }
 
     public Game Game { get; }
     public HeadlessHost Host { get; }
@@ -107,6 +139,11 @@ public sealed class TestGame : IDisposable
     public void Dispose()
     {
         Game.Dispose();
+        if (Server != null)
+        {
+            Task.Run(() => Server.DisposeAsync().AsTask()).Wait();
+            Directory.Delete(Host.DataFolder, recursive: true);
+        }
         if (Errors.Count > 0)
             throw new InvalidOperationException($"Logged without being expected:\n{string.Join('\n', Errors)}");
     }

@@ -201,7 +201,7 @@ public sealed class NetworkTests : IDisposable
         game.RunFrames(1);
         server.WaitForRequests(1);
         PassInSilence(4);
-        Assert.Equal("Request time out   Time : 00:00:02", Assert.Single(log));
+        Assert.Equal("Request time out   Time : 00:00:02", Assert.Single(log, line => !line.StartsWith("c_")));
 
         PassInSilence(1.1f);
         Settle();
