@@ -42,6 +42,18 @@ public sealed class Canvas : Component
     /// <summary>How far away the viewer is, in units: what has a negative z then looks smaller. 0 draws everything flat.</summary>
     public float Depth { get; set; }
 
+    /// <summary>Draws only what stands on or below a node of one of these layers; null draws everything.</summary>
+    public IReadOnlyCollection<string>? ShownLayers { get; set; }
+
+    internal bool Shows(Node? node)
+    {
+        if (ShownLayers == null)
+            return true;
+        while (node is { Layer: "" })
+            node = node.Parent;
+        return ShownLayers.Contains(node?.Layer ?? "");
+    }
+
     protected override void OnCreated() => Fit();
 
     protected override void OnEnabled()

@@ -53,7 +53,7 @@ internal sealed class Painter(Game game)
         for (int i = 0; i < count; i++)
         {
             (Graphic graphic, int zone) = order[i];
-            if (graphic.Visible)
+            if (graphic.Visible && (Canvas == null || Canvas.Shows(graphic.Node)))
                 Draw(graphic, zones[zone]);
         }
         list.End();
