@@ -40,6 +40,9 @@ public sealed class LoginDialog : Meditor
     /// <summary>Shown while a login is running.</summary>
     public Label progressTxt = null!;
 
+    /// <summary>Makes room for the dialog with its clip "ask", and takes it back with "go on".</summary>
+    public ClipPlayer room = null!;
+
     string curIP = "";
     bool loginSucceed, getThemesSucceed;
     int attempt;
@@ -62,6 +65,9 @@ public sealed class LoginDialog : Meditor
         Game.Log.Info("LoginDialog Hide");
         Node.Active = false;
     }
+
+    protected override void OnEnabled() => room.Play("ask");
+    protected override void OnDisabled() => room.Play("go on");
 
     public void Init()
     {
