@@ -47,10 +47,11 @@ public sealed class TestGame : IDisposable
     /// The whole game as a player starts it, with a server of its own whose clock is the game's. It stands at its very
     /// first frame; <see cref="InLobby"/> plays on to the lobby.
     /// </summary>
-    public static TestGame Started(NewPlayer player = NewPlayer.Returning, HeadlessHost? host = null)
+    /// <param name="find">The way to the server, for tests that lay something between.</param>
+    public static TestGame Started(NewPlayer player = NewPlayer.Returning, HeadlessHost? host = null, Func<GameServer, Task<string>>? find = null)
     {
         TestGame game = new(host, new ServerSettings { NewPlayers = player });
-        Client.Start(game.Game, new(() => Task.FromResult(game.Server!.Address)));
+        Client.Start(game.Game, new(() => find == null ? Task.FromResult(game.Server!.Address) : find(game.Server!)));
         return game;
     }
 
@@ -58,8 +59,26 @@ public sealed class TestGame : IDisposable
     public static TestGame InLobby(NewPlayer player = NewPlayer.Returning)
     {
         TestGame game = Started(player);
-        game.RunUntil(() => game.Errors.Count > 0 || Services.playerService.ID != 0 && !PreloadingWindow.isOpened, withinSeconds: 30);
+        game.RunToLobby();
         return game;
+    }
+
+    public void RunToLobby() =>
+        RunUntil(() => Errors.Count > 0 || Services.tokenService.Logged && !PreloadingWindow.isOpened, withinSeconds: 60);
+
+    /// <summary>Plays until a message comes up, and gives its title.</summary>
+    public string RunToMessage(float withinSeconds = 60)
+    {
+        RunUntil(() => GenericTipWindow.IsShown, withinSeconds);
+        Run(0.5f);
+        return GenericTipWindow.Instance.title.Text;
+    }
+
+    /// <summary>Presses the only button of the message, and waits for what it does.</summary>
+    public void AnswerMessage()
+    {
+        Click("One/Ok");
+        Run(GenericTipWindow.Instance.outro.Length + 0.05f);
     }
 
     /// <summary>Only in games that were started whole.</summary>

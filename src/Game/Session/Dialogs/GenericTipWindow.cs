@@ -41,7 +41,7 @@ public sealed class GenericTipWindow : Meditor
     public static GenericTipWindow Instance => Game.Current.One<Live>().Window
         ?? throw new InvalidOperationException("The first scene is not loaded yet.");
 
-    public static bool IsShown => Instance.view.Active;
+    public static bool IsShown => Game.Current.One<Live>().Window is { view.Active: true };
 
     protected override void OnCreated()
     {
