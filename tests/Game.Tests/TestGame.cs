@@ -55,6 +55,14 @@ public sealed class TestGame : IDisposable
         return game;
     }
 
+    /// <summary>The whole game, which looks for its server where the test says.</summary>
+    public static TestGame StartedAt(Func<Task<string>> server)
+    {
+        TestGame game = new(null, players: null);
+        Client.Start(game.Game, new(server));
+        return game;
+    }
+
     /// <summary>The whole game, logged in to a server of its own and in front of the lobby.</summary>
     public static TestGame InLobby(NewPlayer player = NewPlayer.Returning)
     {
