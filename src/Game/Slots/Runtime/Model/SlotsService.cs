@@ -26,7 +26,7 @@ public sealed partial class SlotsService : BaseService
     public SlotsStatus SlotsStatus { get; private set; } = new();
 
     /// <summary>The machine that is being entered or played.</summary>
-    public ThemeTable? CurThemeTable { get; private set; }
+    public ThemeTable? CurThemeTable { get; internal set; }
 
     /// <summary>Coins won so far with the present bet, features included.</summary>
     public ulong SingleBetWin { get; set; }
