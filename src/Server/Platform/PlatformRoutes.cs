@@ -21,6 +21,7 @@ namespace Beaconry.Server.Platform;
 /// </code>
 /// "session" is the session_key of the last session that was answered. A client without network gets no answer at all:
 /// its half must then make up an error of the same form. Keys and answers are credentials and belong in no log.
+/// Tracing, language and support pages of the kit need no server.
 /// </summary>
 static class PlatformRoutes
 {
@@ -28,20 +29,21 @@ static class PlatformRoutes
     public static Task<byte[]?> Answer(House house, string operation, byte[] body)
     {
         JsonObject request = Read(body);
-        string Text(string key) => request[key]?.GetValue<string>() ?? "";
+        string Text(string key) => Value(request, key, "");
+        AccountKind type = (AccountKind)Value(request, "type", 0);
         JsonObject? answer;
         try
         {
             answer = operation switch
             {
                 "install" => Install(house.Platform),
-                "login" => Login(house, request["type"]?.GetValue<int>() ?? 0, Text),
+                "login" => Login(house, type, Text),
                 "loginWithEmail" => LoggedIn(house.Accounts.LoginEmail(Text("email"), Text("password"))),
                 "registerWithEmail" => LoggedIn(house.Accounts.RegisterEmail(Text("email"), Text("password"))),
                 "logout" => Logout(house, Text("session")),
                 "getBindSocialInfo" => BindInfo(house, Text("session")),
-                "BindOrLoginWithAgainConfirmLogin" => house.Social.Bind(Text("session"), (AccountKind)(request["type"]?.GetValue<int>() ?? 0)),
-                "AgainConfirmLogin" => house.Social.Confirm(Text("session"), request["login"]?.GetValue<bool>() ?? false),
+                "BindOrLoginWithAgainConfirmLogin" => house.Social.Bind(Text("session"), type),
+                "AgainConfirmLogin" => house.Social.Confirm(Text("session"), Value(request, "login", false)),
                 "startHelper" => StartBilling(house.Platform, request["product_ids"] as JsonArray ?? []),
                 "buy" => Buy(house, Text("session"), Text("product_id"), Text("through_cargo")),
                 _ => null,
@@ -86,7 +88,7 @@ static class PlatformRoutes
             : Callback("OnSdkInstallSuccess", ("can_make_purchases", settings.CanMakePurchases));
     }
 
-    static JsonObject Login(House house, int type, Func<string, string> text) => (AccountKind)type switch
+    static JsonObject Login(House house, AccountKind type, Func<string, string> text) => type switch
     {
         AccountKind.Guest when text("device") != "" => LoggedIn(house.Accounts.LoginGuest(text("device"))),
         AccountKind.Cached => LoggedIn(house.Accounts.LoginAgain(text("session"))),
@@ -120,7 +122,7 @@ static class PlatformRoutes
         settings.BillingError = 0;
         if (error != 0)
             return Callback("OnPaymentInitializeError", ("error", Error(error)));
-        HashSet<string> asked = [.. ids.Select(id => id!.GetValue<string>())];
+        HashSet<string> asked = [.. ids.OfType<JsonValue>().Select(id => id.ToString())];
         JsonArray products = [.. Product.All.Where(product => asked.Contains(product.Id.ToString())).Select(product => new JsonObject
         {
             ["productId"] = product.Id.ToString(),
@@ -161,6 +163,9 @@ static class PlatformRoutes
         AccountKind.Google => "google",
         _ => throw new ArgumentOutOfRangeException(nameof(kind), kind, "no session is of this kind"),
     };
+
+    static T Value<T>(JsonObject request, string key, T missing) =>
+        request[key] is JsonValue value && value.TryGetValue(out T? found) ? found : missing;
 
     static JsonObject Read(byte[] body)
     {

@@ -101,6 +101,8 @@ public sealed record StateChange
         {
             user.Level = Math.Clamp(level, 1, Levels.Highest);
             user.Exp = Levels.Start(user.Level);
+            if (user.Level >= HighRollerChest.OpenLevel && visit.Extend.Extra.Chest == null)
+                HighRollerChest.PutNext(visit);
         }
         user.Coin = Coins ?? user.Coin;
         user.Gem = Gems ?? user.Gem;
@@ -114,7 +116,7 @@ public sealed record StateChange
         {
             HighRollerChest.PutNext(visit);
             if (ready)
-                visit.Extend.Extra.Chest.ReceiveTimes = visit.Now;
+                visit.Extend.Extra.Chest!.ReceiveTimes = visit.Now;
         }
     }
 }
