@@ -16,7 +16,9 @@ sealed class LocalServer(string folder) : IAsyncDisposable
         return (await server).Address;
     }
 
-    static Task<GameServer> Begin(string folder) => Task.Run(() => GameServer.Start(new() { DataFolder = folder }));
+    // The player only sees a lost connection, so the reason goes to the terminal.
+    static Task<GameServer> Begin(string folder) =>
+        Task.Run(() => GameServer.Start(new() { DataFolder = folder, Report = Console.Error.WriteLine }));
 
     public async ValueTask DisposeAsync()
     {
