@@ -2,7 +2,6 @@ using Beaconry.Slots.Contexts;
 using Beaconry.Slots.Entities;
 using Beaconry.Slots.Outcomes;
 using Beaconry.Slots.Runtime;
-using Google.Protobuf;
 using LabelType = gen.msg.Theme.Types.LabelType;
 using SentStage = gen.msg.ThemeStage.Types.Stage;
 using SortOptions = Beaconry.Slots.Runtime.ThemesTable.ThemesSortOptions;
@@ -12,42 +11,11 @@ namespace Beaconry.Slots.Tests;
 /// <summary>What the client makes of the server's replies about machines.</summary>
 public sealed class SlotsServiceTests : IDisposable
 {
-    readonly Game game = new(new HeadlessHost(), AppContext.BaseDirectory) { Log = { Console = false } };
-    readonly List<string> errors = [];
-    readonly SlotsService slots = Services.slotService;
+    readonly SlotReplies server = new();
 
-    public SlotsServiceTests() => game.Log.Written += (text, _, level) =>
-    {
-        if (level != LogLevel.Log)
-            errors.Add(text);
-    };
+    SlotsService slots => server.Slots;
 
-    public void Dispose()
-    {
-        game.Dispose();
-        Assert.Empty(errors);
-    }
-
-    static void Hear(Proto route, IMessage reply) => GlobalDispatcher.DispatchNetEvent(new(route, reply));
-
-    static void Spun(params ReadOnlySpan<msg.SpinRecord> records)
-    {
-        var reply = new msg.SpinResponse { NextStage = SentStage.Base };
-        foreach (msg.SpinRecord record in records)
-        {
-            reply.SpinRecord.Add(record);
-            reply.Win += record.Win;
-        }
-        Hear(Protocol.GateWay_Spin, reply);
-    }
-
-    void Enter(ulong[] multipliers, ulong lastMultiplier = 0, Action<msg.ThemeEntryResponse>? more = null)
-    {
-        var reply = new msg.ThemeEntryResponse { Status = new() { BetMultiplier = lastMultiplier }, Config = new() { MinBet = 100, BetMultipliers = { multipliers } } };
-        more?.Invoke(reply);
-        slots.CurThemeTable = new() { ID = 60001 };
-        Hear(Protocol.GateWay_ThemeEntry, reply);
-    }
+    public void Dispose() => server.Dispose();
 
     static msg.CoordinateArray At(params (uint X, uint Y)[] cells) => new() { Array = { cells.Select(cell => new msg.Coordinate { X = cell.X, Y = cell.Y }) } };
 
@@ -56,7 +24,7 @@ public sealed class SlotsServiceTests : IDisposable
     [Fact]
     public void Only_machines_are_listed_and_none_that_nobody_can_unlock()
     {
-        Hear(Protocol.GateWay_ThemeList, new msg.ThemeListResponse { List = { Themes((59999, 0), (60000, 0), (69999, 0), (70000, 0), (60005, 2001)) } });
+        server.Hear(Protocol.GateWay_ThemeList, new msg.ThemeListResponse { List = { Themes((59999, 0), (60000, 0), (69999, 0), (70000, 0), (60005, 2001)) } });
 
         Assert.Equal([60000, 69999], slots.ThemesTable.list.Select(theme => theme.ID).Order());
         Assert.Null(slots.ThemesTable.GetTable(60005));
@@ -74,7 +42,7 @@ public sealed class SlotsServiceTests : IDisposable
     public void Machines_are_sorted_by_what_is_asked_for_then_by_level_and_order(SortOptions option, string expected)
     {
         slots.ThemesTable.SortOption = option;
-        Hear(Protocol.GateWay_ThemeList, new msg.ThemeListResponse
+        server.Hear(Protocol.GateWay_ThemeList, new msg.ThemeListResponse
         {
             List =
             {
@@ -99,7 +67,7 @@ public sealed class SlotsServiceTests : IDisposable
     {
         Services.playerService.Coin = coins;
 
-        Enter(multipliers);
+        server.Enter(multipliers);
 
         Assert.Equal(expected, slots.BetMultiplier);
         Assert.Equal(100 * expected, slots.GetBetAmount());
@@ -108,8 +76,8 @@ public sealed class SlotsServiceTests : IDisposable
     [Fact]
     public void The_same_place_in_another_machines_list_is_another_bet()
     {
-        Enter([1, 5, 10], lastMultiplier: 5);
-        Enter([2, 20, 200], lastMultiplier: 20);
+        server.Enter([1, 5, 10], lastMultiplier: 5);
+        server.Enter([2, 20, 200], lastMultiplier: 20);
 
         Assert.Equal(20u, slots.BetMultiplier);
     }
@@ -117,7 +85,7 @@ public sealed class SlotsServiceTests : IDisposable
     [Fact]
     public void Bets_go_round_and_stay_when_a_level_brings_more()
     {
-        Enter([1, 5, 10, 50, 100], lastMultiplier: 1);
+        server.Enter([1, 5, 10, 50, 100], lastMultiplier: 1);
 
         slots.BetMultiplierIndex--;
         Assert.Equal((4, 100u), (slots.BetMultiplierIndex, slots.BetMultiplier));
@@ -125,7 +93,7 @@ public sealed class SlotsServiceTests : IDisposable
         Assert.Equal((0, 1u), (slots.BetMultiplierIndex, slots.BetMultiplier));
 
         slots.BetMultiplierIndex = 3;
-        Hear(Protocol.GateWay_BetMultiplier, new msg.BetMultipliersResponse { BetMultipliers = { 1, 2, 5, 10, 50, 100, 200 } });
+        server.Hear(Protocol.GateWay_BetMultiplier, new msg.BetMultipliersResponse { BetMultipliers = { 1, 2, 5, 10, 50, 100, 200 } });
         Assert.Equal(50u, slots.BetMultiplier);
         slots.BetMultiplierIndex++;
         Assert.Equal(100u, slots.BetMultiplier);
@@ -136,7 +104,7 @@ public sealed class SlotsServiceTests : IDisposable
     [Fact]
     public void Until_the_first_spin_the_machine_answers_as_the_player_left_it()
     {
-        Enter([1], more: reply =>
+        server.Enter([1], more: reply =>
         {
             reply.Status.PrevWindow = new() { Multiplier = 3 };
             reply.Status.Contexts.Add(new msg.Context { FreeSpinContext = new() { RemainSpins = 4, TotalSpins = 10 } });
@@ -147,11 +115,11 @@ public sealed class SlotsServiceTests : IDisposable
         Assert.Equal(3u, slots.GetWindowMultiplier());
         Assert.Equal(4u, slots.GetFreeSpinContext()!.RemainSpins);
 
-        Spun(new msg.SpinRecord { Window = new() { Multiplier = 1 } });
+        server.Spun(new msg.SpinRecord { Window = new() { Multiplier = 1 } });
         Assert.Equal(1u, slots.GetWindowMultiplier());
         Assert.Null(slots.GetFreeSpinContext());
 
-        Enter([1]);
+        server.Enter([1]);
         Assert.Null(slots.GetSpinRecord());
         Assert.Equal(1u, slots.GetWindowMultiplier());
     }
@@ -159,9 +127,9 @@ public sealed class SlotsServiceTests : IDisposable
     [Fact]
     public void Records_are_shown_one_after_the_other_up_to_the_last()
     {
-        Enter([1]);
+        server.Enter([1]);
         slots.SingleBetWin = 7;
-        Spun(new msg.SpinRecord { Win = 10 }, new msg.SpinRecord { Win = 20 }, new msg.SpinRecord { Win = 30 });
+        server.Spun(new msg.SpinRecord { Win = 10 }, new msg.SpinRecord { Win = 20 }, new msg.SpinRecord { Win = 30 });
 
         Assert.Equal((60u, 67u), (slots.GetSpinResultWin(), slots.SingleBetWin));
         Assert.Equal(10u, slots.GetSpinRecordWin());
@@ -176,8 +144,8 @@ public sealed class SlotsServiceTests : IDisposable
     [Fact]
     public void A_refused_spin_changes_nothing()
     {
-        Enter([1]);
-        Spun(new msg.SpinRecord { Win = 10 });
+        server.Enter([1]);
+        server.Spun(new msg.SpinRecord { Win = 10 });
         bool announced = false;
         GlobalDispatcher.AddListener(EventName.SPIN_RESPONSE_SUCCEED, () => announced = true);
 
@@ -190,8 +158,8 @@ public sealed class SlotsServiceTests : IDisposable
     [Fact]
     public void A_line_win_knows_where_the_rest_of_its_line_runs()
     {
-        Enter([1], more: reply => reply.Config.LineDatas.Add(new msg.LineMap { Lines = { new msg.Lines { Line = { 1, 1, 0, 2, 1 } } } }));
-        Spun(new msg.SpinRecord
+        server.Enter([1], more: reply => reply.Config.LineDatas.Add(new msg.LineMap { Lines = { new msg.Lines { Line = { 1, 1, 0, 2, 1 } } } }));
+        server.Spun(new msg.SpinRecord
         {
             Outcome =
             {
@@ -210,8 +178,8 @@ public sealed class SlotsServiceTests : IDisposable
     [Fact]
     public void Outcomes_are_chosen_by_kind()
     {
-        Enter([1]);
-        Spun(new msg.SpinRecord
+        server.Enter([1]);
+        server.Spun(new msg.SpinRecord
         {
             Outcome =
             {
@@ -223,8 +191,8 @@ public sealed class SlotsServiceTests : IDisposable
             },
         });
 
-        Assert.Equal(["Outcome type doesn't exist"], errors);
-        errors.Clear();
+        Assert.Equal(["Outcome type doesn't exist"], server.Errors);
+        server.Errors.Clear();
         Assert.Equal(4, slots.GetOutcomeList(OutcomeTypes.All)!.Count);
         Assert.Empty(slots.GetOutcomeList(OutcomeTypes.None)!);
         Assert.Equal(55u, slots.GetOutcomeListWin(OutcomeTypes.LinesOutcome | OutcomeTypes.ScatterOutcome));
@@ -239,24 +207,24 @@ public sealed class SlotsServiceTests : IDisposable
         static msg.ContextList Kept(ulong bet, ulong multiplier) =>
             new() { Contexts = { new msg.Context { WindowContext = new() { BetMultiplier = bet, Window = new() { Multiplier = multiplier } } } } };
 
-        Enter([1, 5, 10], lastMultiplier: 5);
+        server.Enter([1, 5, 10], lastMultiplier: 5);
         var record = new msg.SpinRecord { ContextMap = { [1] = Kept(1, 11), [5] = Kept(5, 55) } };
         record.ContextMap[10] = new() { Contexts = { new msg.Context { WindowContext = new() { BetMultiplier = 10 } } } };
-        Hear(Protocol.GateWay_Spin, new msg.SpinResponse { SpinRecord = { record }, AverageBetMul = 1 });
+        server.Hear(Protocol.GateWay_Spin, new msg.SpinResponse { SpinRecord = { record }, AverageBetMul = 1 });
 
         Assert.Equal(55u, slots.GetWindowContext(false)!.ReelPictureInfo!.Multiplier);
         Assert.Equal(11u, slots.GetWindowContext(true)!.ReelPictureInfo!.Multiplier);
         slots.BetMultiplierIndex = 2;
         Assert.Null(slots.GetWindowContext(false));
 
-        Spun(new msg.SpinRecord());
+        server.Spun(new msg.SpinRecord());
         Assert.Empty(slots.SlotsStatus.ContextMap);
     }
 
     [Fact]
     public void Jackpots_are_listed_from_the_smallest()
     {
-        Enter([1], more: reply => reply.Status.Contexts.Add(new msg.Context
+        server.Enter([1], more: reply => reply.Status.Contexts.Add(new msg.Context
         {
             JackpotContexts = new()
             {
@@ -270,7 +238,7 @@ public sealed class SlotsServiceTests : IDisposable
     [Fact]
     public void A_strip_goes_round()
     {
-        Enter([1], more: reply => reply.Config.ReelStripMap.Add(new msg.ReelStripMap { ReelId = 7, Reel = { Enumerable.Range(100, 30) } }));
+        server.Enter([1], more: reply => reply.Config.ReelStripMap.Add(new msg.ReelStripMap { ReelId = 7, Reel = { Enumerable.Range(100, 30) } }));
 
         (int before, int after) = (-1, 31);
         Assert.Equal((129, 29), (slots.GetSymbolPrefabIdx(7, ref before), before));
@@ -286,8 +254,8 @@ public sealed class SlotsServiceTests : IDisposable
         msg.RewardInfo coins = new() { Type = msg.RewardInfo.Types.RewardType.Win, Value = 100 };
         msg.RewardInfo jackpot = new() { Type = msg.RewardInfo.Types.RewardType.Jackpot, Value = 3, JackpotWins = 5_000 };
         msg.RewardInfo onward = new() { Type = msg.RewardInfo.Types.RewardType.Next, Value = 9 };
-        Enter([1]);
-        Spun(new msg.SpinRecord
+        server.Enter([1]);
+        server.Spun(new msg.SpinRecord
         {
             Context =
             {
@@ -314,7 +282,7 @@ public sealed class SlotsServiceTests : IDisposable
         List<(int, int, ulong)> opened = [];
         for (int i = 0; i < 3; i++)
         {
-            Hear(Protocol.GateWay_Pick, new msg.PickResponse { NextStage = SentStage.Picker });
+            server.Hear(Protocol.GateWay_Pick, new msg.PickResponse { NextStage = SentStage.Picker });
             opened.Add((bonus.LastPick!.Key, bonus.LastPick.Value, bonus.Win));
         }
 
@@ -329,8 +297,8 @@ public sealed class SlotsServiceTests : IDisposable
     [Fact]
     public void Cells_keep_what_the_machine_sent()
     {
-        Enter([1]);
-        Spun(new msg.SpinRecord { Window = new() { ReelsInfo = { new msg.ReelInfo { Symbols = { new msg.SymbolInfo { SymbolID = 4, Value = 4_294_967_297, Info = "{\"Type\":14,\"Value\":250}" } } } } } });
+        server.Enter([1]);
+        server.Spun(new msg.SpinRecord { Window = new() { ReelsInfo = { new msg.ReelInfo { Symbols = { new msg.SymbolInfo { SymbolID = 4, Value = 4_294_967_297, Info = "{\"Type\":14,\"Value\":250}" } } } } } });
 
         SymbolInfo cell = slots.GetSymbolInfo(0, 0);
         Assert.Equal((4, 1), (cell.SymbolID, cell.Value));

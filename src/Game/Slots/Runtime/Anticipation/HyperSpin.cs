@@ -33,7 +33,7 @@ public static class HyperSpin
         List<ReelInfo> reels = Services.slotService.GetReelPictureInfo().ReelInfoList;
         int last = Math.Min(settings.symbolByReel.Count, reels.Count) - 1;
         int stillToCome = settings.symbolByReel.Take(last + 1).Sum();
-        int count = 0, connected = 0;
+        int count = 0;
         bool isPossible = true;
         for (int reel = 0; reel <= last; reel++)
         {
@@ -47,17 +47,16 @@ public static class HyperSpin
             else if (rows.Count >= wanted)
                 count++;
 
+            // A gap ends it at once: what comes after can't complete the row any more.
+            isPossible &= !settings.isReelConnect || rows.Count > 0;
             if (reel < last)
             {
                 isPossible &= stillToCome >= settings.threshold + settings.thresholdOffset - count;
                 if (isPossible && count >= settings.threshold && settings.hyperSpinEnabled && settings.symbolByReel[reel + 1] > 0)
                     result.ReelList.Add(reel + 1);
             }
-            isPossible &= !settings.isReelConnect || reel == connected;
-            if (!isPossible || rows.Count == 0)
-                continue;
-            result.SymbolList.AddRange(rows.Select(row => new Cell(reel, row)));
-            connected++;
+            if (isPossible)
+                result.SymbolList.AddRange(rows.Select(row => new Cell(reel, row)));
         }
         return result;
     }
