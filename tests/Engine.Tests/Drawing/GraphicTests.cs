@@ -37,6 +37,22 @@ public class GraphicTests
     }
 
     [Fact]
+    public void A_canvas_can_show_some_layers_only()
+    {
+        using var game = new DrawnGame();
+        Square front = game.Put<Square>(0, 0, 20, 20), below = game.Put<Square>(0, 0, 10, 10, front.Node);
+        front.Node.Layer = "front";
+        game.Put<Square>(0, 0, 400, 400);
+        Assert.Equal(18, game.Frame().Batches[0].IndexCount);
+
+        game.Canvas.ShownLayers = ["front"];
+        Assert.Equal(12, game.Frame().Batches[0].IndexCount);
+        below.Node.Layer = "other";
+        Assert.Equal(new Rect(490, 240, 20, 20), game.Frame().Read(0).Box);
+        Assert.Equal(6, game.Frame().Batches[0].IndexCount);
+    }
+
+    [Fact]
     public void Colours_leave_premultiplied_and_never_rebuild_a_mesh()
     {
         using var game = new DrawnGame();
