@@ -83,22 +83,37 @@ static class Program
     {
         string data = Directory.CreateTempSubdirectory("beaconry-bench").FullName;
         string play = Path.Combine(Options.Read([]).ContentFolder, "..", "play");
-        var times = new List<double>();
+        List<double> pictures = [], lobbies = [];
         for (int i = 0; i < 5; i++)
         {
             long start = Stopwatch.GetTimestamp();
             using Process process = Process.Start(new ProcessStartInfo(play, ["--probe", "--silent", "--data", data])
                 { RedirectStandardInput = true, RedirectStandardOutput = true })!;
-            while (process.StandardOutput.ReadLine() is { } line && line != "ready")
+            double SecondsUntil(string answer)
             {
+                while (process.StandardOutput.ReadLine() is { } line && line != answer)
+                {
+                }
+                return Stopwatch.GetElapsedTime(start).TotalSeconds;
             }
-            // The first start may have to build the game.
-            if (i > 0)
-                times.Add(Stopwatch.GetElapsedTime(start).TotalSeconds);
+
+            double picture = SecondsUntil("ready");
+            process.StandardInput.WriteLine("wait Preloading 20");
+            SecondsUntil("done");
+            process.StandardInput.WriteLine("gone Preloading 20");
+            double lobby = SecondsUntil("done");
             process.StandardInput.WriteLine("quit");
             process.WaitForExit(10_000);
+
+            // The first start may have to build the game.
+            if (i > 0)
+            {
+                pictures.Add(picture);
+                lobbies.Add(lobby);
+            }
         }
-        Say("start", FormattableString.Invariant($"{Median(times):0.00} s from ./play to the first drawn frame"), Median(times) < 2, "under 2 s");
+        Say("start", FormattableString.Invariant($"{Median(pictures):0.00} s from ./play to the first drawn frame"), Median(pictures) < 2, "under 2 s");
+        Say("login", FormattableString.Invariant($"{Median(lobbies):0.00} s from ./play to the lobby, logged in"), Median(lobbies) < 4, "under 4 s");
         Directory.Delete(data, true);
     }
 }

@@ -54,6 +54,9 @@ sealed class DesktopHost : IHost, IDisposable
     /// <summary>Pixels for each unit of a drawing that is shown at its own size.</summary>
     float Density => Sharpness.Step(Math.Max(MathF.Max(Screen.X, Screen.Y) / 2436, MathF.Min(Screen.X, Screen.Y) / 1125));
 
+    /// <summary>On a worker thread.</summary>
+    public Pixels ReadIcon(string file) => art.Read(file, File.ReadAllBytes(file), density: 0.5f);
+
     public TextureData ReadTexture(string name, ReadOnlyMemory<byte> file)
     {
         (int width, int height) = PictureSize.Of(name, file.Span);

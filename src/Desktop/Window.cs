@@ -68,9 +68,17 @@ class Window : Microsoft.Xna.Framework.Game
         }
         if (options.Probe)
             probe = new(game, this, host);
+        game.Log.Details = options.Probe;
+        _ = ShowIcon();
         start(game);
         foreach (PosixSignal signal in new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT })
             signals.Add(PosixSignalRegistration.Create(signal, Terminate));
+    }
+
+    async Task ShowIcon()
+    {
+        Pixels icon = await Task.Run(() => host.ReadIcon(Path.Combine(options.ContentFolder, "start", "art", "icon.svg")));
+        Sdl.SetIcon(Window.Handle, icon);
     }
 
     // The window ends with its next frame, and everything is saved.

@@ -72,7 +72,7 @@ public sealed class TestGame : IDisposable
     }
 
     public void RunToLobby() =>
-        RunUntil(() => Errors.Count > 0 || Services.tokenService.Logged && !PreloadingWindow.isOpened, withinSeconds: 60);
+        RunUntil(() => Errors.Count > 0 || Services.tokenService.Logged && !PreloadingWindow.isOpened && !PreloadingWindow.IsSeen, withinSeconds: 60);
 
     /// <summary>Plays until a message comes up, and gives its title.</summary>
     public string RunToMessage(float withinSeconds = 60)

@@ -12,6 +12,9 @@ public sealed class Log
     /// <summary>Whether lines also go to the console. Listeners hear them in any case.</summary>
     public bool Console { get; set; } = true;
 
+    /// <summary>Whether the console also gets what is no warning and no error.</summary>
+    public bool Details { get; set; } = true;
+
     /// <summary>Text, stack trace and level of each line. A listener may log; that line follows after this one.</summary>
     public event Action<string, string, LogLevel>? Written;
 
@@ -49,7 +52,7 @@ public sealed class Log
 
     void Deliver(string text, string stack, LogLevel level)
     {
-        if (Console)
+        if (Console && (Details || level != LogLevel.Log))
         {
             // The standard output belongs to whoever drives the program from outside.
             System.Console.Error.WriteLine(level == LogLevel.Log ? text : $"{level}: {text}{(level is LogLevel.Exception ? "\n" + stack : "")}");

@@ -11,6 +11,9 @@ public sealed class PreloadingWindow : Meditor
 {
     const float LeaveSeconds = 0.35f;
 
+    /// <summary>A quick start still shows the whole entry of the logo.</summary>
+    const float EntrySeconds = 1.7f;
+
     public LoginDialog login = null!;
 
     /// <summary>The logo.</summary>
@@ -30,13 +33,18 @@ public sealed class PreloadingWindow : Meditor
     public Vector2 barWidth;
     public Fader whole = null!;
 
+    /// <summary>Sounds with the logo's entry.</summary>
+    public Speaker greeting = null!;
+
     readonly Wait wait = new(2);
     int curDesIdx = -1;
     float reached;
+    double entryEnds;
     Tween leaving;
 
-    /// <summary>Shown and not closed since.</summary>
+    /// <summary>Shown and not closed since. It may still be seen leaving.</summary>
     public static bool isOpened => Game.Current.One<Live>().IsOpened;
+    public static bool IsSeen => Self is { Node.Active: true };
 
     public static PreloadingWindow? Self => Game.Current.One<Live>().Window.IfAlive();
 
@@ -75,10 +83,10 @@ public sealed class PreloadingWindow : Meditor
         Game.One<Live>().IsOpened = true;
         leaving.Kill();
         whole.Alpha = 1;
-        whole.Hits = true;
         Node.Active = true;
         login.Hide();
         reached = launch ? 0.1f : 0.6f;
+        entryEnds = launch ? Game.Clock.Time + EntrySeconds : 0;
         progressBar.Size = progressBar.Size with { X = barWidth.X };
         if (!launch)
         {
@@ -87,6 +95,7 @@ public sealed class PreloadingWindow : Meditor
             StartRoutine(ChangeTips(0));
             return;
         }
+        greeting.Play();
         anim.Play(introAnimName);
         anim.Queue(loopAnimName, loop: true);
         partsCanvasGroup.Alpha = 0;
@@ -119,8 +128,9 @@ public sealed class PreloadingWindow : Meditor
             return;
         Game.One<Live>().IsOpened = false;
         login.Hide();
-        whole.Hits = false;
-        leaving = Tween.To(whole, Props.Fade, 0f, LeaveSeconds).OnDone(() => Node.Active = false);
+        reached = 1;
+        float rest = (float)Math.Max(0, entryEnds - Game.Clock.Time);
+        leaving = Tween.To(whole, Props.Fade, 0f, LeaveSeconds).Delay(rest).OnDone(() => Node.Active = false);
     }
 
     sealed class Live
