@@ -106,7 +106,7 @@ public sealed class TestGame : IDisposable
     static string ContentFolder([CallerFilePath] string file = "") =>
         Path.GetFullPath(Path.Combine(Path.GetDirectoryName(file)!, "../../content"));
 
-    public void Run(float seconds) => Game.Run(seconds);
+    public void Run(float seconds, float frame = Stepping.Frame) => Game.Run(seconds, frame);
 
     public void RunUntil(Func<bool> reached, float withinSeconds = 10) =>
         Game.RunUntil(reached, withinSeconds, () => string.Join('\n', lines.TakeLast(8)));

@@ -17,7 +17,8 @@ sealed class ServerProcess(string folder) : IDisposable
     {
         process?.Dispose();
         string program = Path.Combine(AppContext.BaseDirectory, "Beaconry.Server.dll");
-        process = Process.Start(new ProcessStartInfo("dotnet", [program, "--data", folder, "--port", $"{port}", "--seed", "1", "--dev", "--returning"])
+        string dotnet = Environment.GetEnvironmentVariable("DOTNET_HOST_PATH") ?? "dotnet";
+        process = Process.Start(new ProcessStartInfo(dotnet, [program, "--data", folder, "--port", $"{port}", "--seed", "1", "--dev", "--returning"])
         {
             RedirectStandardOutput = true,
         })!;

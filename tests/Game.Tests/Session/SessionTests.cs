@@ -155,6 +155,21 @@ public class SessionTests
     }
 
     [Fact]
+    public void Each_new_day_of_the_server_is_asked_for_its_settings_also_after_a_failure()
+    {
+        using TestGame game = TestGame.InLobby();
+        long today = Services.ServerEndOfDayTime;
+        game.Server!.Faults.Add(new() { Match = "msg.SystemSettingRequest", Status = 500, Count = 3 });
+        game.Run(today - Services.ServerTime + 1, frame: 1);
+
+        game.RunToMessage();
+        game.AnswerMessage();
+        game.Errors.Clear();
+        game.RunToLobby();
+        game.RunUntil(() => Services.ServerEndOfDayTime == today + 86_400);
+    }
+
+    [Fact]
     public void A_partial_record_adds_to_the_player_and_a_full_one_replaces()
     {
         using TestGame game = new();

@@ -137,11 +137,11 @@ public class StartTests
     public void Who_does_nothing_for_a_quarter_of_an_hour_starts_anew()
     {
         using TestGame game = TestGame.InLobby();
-        game.Game.Run(890, frame: 0.1f);
+        game.Run(890, frame: 0.1f);
         game.Click("Backdrop");
-        game.Game.Run(890, frame: 0.1f);
+        game.Run(890, frame: 0.1f);
         Assert.False(PreloadingWindow.isOpened);
-        game.Game.Run(20, frame: 0.1f);
+        game.Run(20, frame: 0.1f);
         Assert.Contains("Token status : TOO_LONG_UNACTIVE", game.Lines);
         game.RunToLobby();
     }

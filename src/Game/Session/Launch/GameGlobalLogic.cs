@@ -112,9 +112,16 @@ public sealed class GameGlobalLogic : Meditor
     {
         if (Game.Pointer.WentDown)
             Services.tokenService.UpdateLastOperationTime();
-        if (!Services.playerService.requestServerTime && Services.ServerEndOfDayTime <= Services.ServerTime)
-            Services.playerService.RequestSystemSetting();
+        CheckServerEndTime();
         CheckHotKey();
+    }
+
+    /// <summary>A new day of the server has new settings. While the player reads of a failure, nothing is asked.</summary>
+    static void CheckServerEndTime()
+    {
+        if (Services.tokenService.Logged && !GenericTipWindow.IsShown
+            && !Services.playerService.requestServerTime && Services.ServerEndOfDayTime <= Services.ServerTime)
+            Services.playerService.RequestSystemSetting();
     }
 
     void CheckHotKey()

@@ -62,8 +62,29 @@ public static partial class Services
     }
 
     public static bool EmailLoginSwitch { get => Values.EmailLogin; set => Values.EmailLogin = value; }
-    public static bool FPSSwitch { get => Values.Fps; set => Values.Fps = value; }
-    public static bool SRDebuggerSwitch { get => Values.Debugger; set => Values.Debugger = value; }
+
+    /// <summary>Whether the frame rate is shown.</summary>
+    public static bool FPSSwitch
+    {
+        get => Values.Fps;
+        set
+        {
+            Values.Fps = value;
+            Game.Current.Find<FrameRate>(inactiveToo: true)?.Node.Active = value;
+        }
+    }
+
+    /// <summary>Whether the log may be opened in the game. Taken away, it does not come back before the next start.</summary>
+    public static bool SRDebuggerSwitch
+    {
+        get => Values.Debugger;
+        set
+        {
+            Values.Debugger = value;
+            if (!value)
+                Game.Current.Find<DebugConsole>(inactiveToo: true)?.mayOpen = false;
+        }
+    }
 
     public static long DateTimeToUnixTime(DateTime time) => new DateTimeOffset(time.ToUniversalTime()).ToUnixTimeSeconds();
 
