@@ -111,6 +111,31 @@ public class WindowTests
     }
 
     [Fact]
+    public void The_next_start_finds_the_same_player_by_files_that_are_theirs_alone()
+    {
+        using var screen = new Screen(1218, 562);
+        string data = Directory.CreateTempSubdirectory("beaconry-player").FullName;
+        for (int start = 0; start < 2; start++)
+        {
+            using Running game = Running.Game(screen, $"--data {data}");
+            Assert.Equal("ready", game.Read());
+            Assert.Equal("done", game.Ask("wait Preloading 30"));
+            Assert.Equal("done", game.Ask("gone Preloading 30"));
+            game.Ask("quit");
+            Assert.Equal(0, game.End().Code);
+        }
+
+        string[] logins = [.. File.ReadLines(Path.Combine(data, "events.log")).Where(line => line.Contains("c_login_succeed"))
+            .Select(line => line[line.IndexOf("fake_uid")..line.IndexOf("time_stamp")])];
+        Assert.Equal(2, logins.Length);
+        Assert.Equal(logins[0], logins[1]);
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path.Combine(data, "account")));
+        Assert.DoesNotContain("Device", File.ReadAllText(Path.Combine(data, "account")));
+        Directory.Delete(data, true);
+    }
+
+    [Fact]
     public void Without_a_screen_the_game_says_so()
     {
         using Running game = Running.Game(screen: null);
