@@ -6,8 +6,8 @@ namespace Beaconry.Desktop;
 sealed record Options
 {
     public const string Usage = """
-        usage: beaconry [--server ADDRESS] [--store ADDRESS] [--data FOLDER] [--size WIDTHxHEIGHT] [--silent] [--probe] [--open ADDRESS]
-                        [--check-content] [--write-catalog FOLDER]
+        usage: beaconry [--server ADDRESS] [--store ADDRESS] [--data FOLDER] [--size WIDTHxHEIGHT] [--silent] [--probe] [--dev]
+                        [--open ADDRESS] [--check-content] [--write-catalog FOLDER]
 
           --server ADDRESS     play against this server in place of the local one
           --store ADDRESS      fetch newer content from this folder or address; it needs a catalog
@@ -15,6 +15,7 @@ sealed record Options
           --size WIDTHxHEIGHT  size of the window
           --silent             no sound
           --probe              answer questions about the screen on the standard streams ("help" lists them)
+          --dev                let the local server force outcomes, and show the tools for it
           --open ADDRESS       open this window over the first screen, with the mask; several open in turn
           --check-content      check every file of the content folder and end
           --write-catalog FOLDER  write the catalog that makes a folder of content ready for --store, and end
@@ -27,6 +28,7 @@ sealed record Options
     public (int Width, int Height)? Size { get; private set; }
     public bool Silent { get; private set; }
     public bool Probe { get; private set; }
+    public bool Developer { get; private set; }
     public List<string> Open { get; } = [];
     public bool CheckContent { get; private set; }
     public string? CatalogFolder { get; private set; }
@@ -59,6 +61,9 @@ sealed record Options
                     break;
                 case "--probe":
                     options.Probe = true;
+                    break;
+                case "--dev":
+                    options.Developer = true;
                     break;
                 case "--open":
                     options.Open.Add(Value());

@@ -51,7 +51,7 @@ if (options.CatalogFolder != null)
 }
 
 // The server starts beside the window and the art.
-var local = options.Server == null ? new LocalServer(Path.Combine(options.DataFolder, "server")) : null;
+var local = options.Server == null ? new LocalServer(Path.Combine(options.DataFolder, "server"), options.Developer) : null;
 Func<Task<string>> server = local == null ? () => Task.FromResult(options.Server!.AbsoluteUri) : local.Address;
 try
 {

@@ -142,6 +142,9 @@ public sealed class TestGame : IDisposable
     public Node Node(string path) =>
         InFront(Game.Root, path) ?? throw new InvalidOperationException($"nothing active is called \"{path}\"");
 
+    /// <summary>Whether something active has that name or path.</summary>
+    public bool Shows(string path) => InFront(Game.Root, path) != null;
+
     static Node? InFront(Node node, string path)
     {
         for (int i = node.Children.Count - 1; i >= 0; i--)

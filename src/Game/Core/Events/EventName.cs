@@ -122,4 +122,11 @@ public static class EventName
     public const string DANCE_PARTY_STAGEREWARD_RESPONSE = "DANCE_PARTY_STAGEREWARD_RESPONSE";
     public const string DANCE_PARTY_SPINREWARD_RESPONSE = "DANCE_PARTY_SPINREWARD_RESPONSE";
     public const string DANCE_PARTY_SHOPREWARD_RESPONSE = "DANCE_PARTY_SHOPREWARD_RESPONSE";
+
+    // The tools for testers.
+    public const string DEBUG_COMMANDSET = "DEBUG_COMMANDSET";
+    public const string DEBUG_SETS = "DEBUG_SETS";
+    public const string GM_SETRIDE = "GM_SETRIDE";
+    public const string GM_CLEARRIDE = "GM_CLEARRIDE";
+    public const string GM_GETRIDEGAFFELIST = "GM_GETRIDEGAFFELIST";
 }
