@@ -95,11 +95,9 @@ sealed partial class ContentMerge(ContentFiles files)
 
     ContentValue? From(ContentValue from)
     {
+        // Said when the value is used: a file that needs arguments is no fault by itself.
         if (from.Fault != null)
-        {
-            Errors.Add(new(from.Place, from.Fault));
-            return null;
-        }
+            return new() { Kind = ContentKind.Object, Place = from.Place, Fault = from.Fault };
 
         Address address = Address.Parse(from.Text);
         int outer = open.IndexOf(address.Key);
@@ -177,7 +175,7 @@ sealed partial class ContentMerge(ContentFiles files)
         ContentValue merged = new()
         {
             Kind = ContentKind.Object, Place = over.Place, NamePlace = over.NamePlace, Origin = over.Origin, Copy = over.Copy,
-            Roots = [.. under.Roots, .. over.Roots],
+            Roots = [.. under.Roots, .. over.Roots], Fault = under.Fault ?? over.Fault,
         };
         foreach ((string name, ContentValue value) in under.Members)
         {

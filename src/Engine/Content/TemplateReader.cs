@@ -32,6 +32,8 @@ sealed class TemplateReader : IContentReader
             reading.Error(value, $"a node is written {{...}}, not {value}");
             return part;
         }
+        if (value.Fault != null)
+            reading.Error(value, value.Fault);
 
         foreach ((string member, ContentValue content) in value.Members)
         {

@@ -17,7 +17,9 @@ static class HttpRoutes
     {
         try
         {
-            http.Response.StatusCode = await Route(http, house);
+            int status = await Route(http, house);
+            if (!http.Response.HasStarted)
+                http.Response.StatusCode = status;
         }
         catch (BadHttpRequestException e)
         {

@@ -12,6 +12,7 @@ public class ContentCheckTests
                 """),
             ("a/part.json", """{ "Sign": { "text": "${text}", "cont": 1 } }"""),
             ("a/unused.json", """{ "Sign": { "text": "${text}" } }"""),
+            ("a/handing-on.json", """{ "children": { "Part": { "from": "a/part?text=${text}" } } }"""),
             ("art/coin.svg", "<svg width='8' height='8'><path></svg>"),
             ("menu.json", """{ "type": "Menu", "inner": { "title": 3 } }"""),
             ("what.json", """{ "value": 3 }"""),
