@@ -1,7 +1,7 @@
 namespace Beaconry.Core;
 
 /// <summary>The short sounds that all screens share, by name.</summary>
-public sealed class CommonAudioCtrl : Component
+public class CommonAudioCtrl : Component
 {
     public Dictionary<string, SoundClip> AudioResMap = [];
     public Speaker audio_effect = null!;
