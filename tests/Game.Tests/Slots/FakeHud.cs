@@ -1,0 +1,44 @@
+using System.Reflection;
+using Beaconry.Slots.Runtime;
+
+namespace Beaconry.Slots.Tests;
+
+/// <summary>Stands around a machine in place of the game: keeps the spin button's listeners and notes every other call.</summary>
+public class FakeHud : DispatchProxy
+{
+    readonly List<Action<PointerData?>> listeners = [];
+
+    public static (ISlotsToApp App, FakeHud Hud) Make()
+    {
+        ISlotsToApp app = Create<ISlotsToApp, FakeHud>();
+        return (app, (FakeHud)(object)app);
+    }
+
+    public bool CanSpin { get; set; } = true;
+    public List<string> Calls { get; } = [];
+
+    public void Press()
+    {
+        foreach (Action<PointerData?> listener in listeners.ToArray())
+            listener(null);
+    }
+
+    protected override object? Invoke(MethodInfo? method, object?[]? args)
+    {
+        switch (method!.Name)
+        {
+            case nameof(ISlotsToApp.AddSpinBtnListener):
+                listeners.Add((Action<PointerData?>)args![0]!);
+                break;
+            case nameof(ISlotsToApp.RmvSpinBtnListener):
+                listeners.Remove((Action<PointerData?>)args![0]!);
+                break;
+            case nameof(ISlotsToApp.CanSpin):
+                return CanSpin;
+            default:
+                Calls.Add(method.Name);
+                break;
+        }
+        return method.ReturnType is { IsValueType: true } type && type != typeof(void) ? Activator.CreateInstance(type) : null;
+    }
+}
