@@ -16,8 +16,10 @@ public sealed class ConditionTests : IDisposable
     public ConditionTests()
     {
         (ISlotsToApp app, hud) = FakeHud.Make();
-        stage.Add<StageController>().slotsWindow = stage.Add<SlotsWindow>();
-        stage.Get<SlotsWindow>()!.SlotsAppInterface = app;
+        var machine = new Node("Machine") { Active = false };
+        SlotsWindow window = stage.Add<StageController>().slotsWindow = machine.Add<SlotsWindow>();
+        (window.symbolAssetSet, window.pool) = (new(), machine.Add<GameObjectPool>());
+        window.Init(app);
         runner = stage.Add<GraphRunner>();
     }
 
@@ -134,18 +136,22 @@ public sealed class ConditionTests : IDisposable
     [Fact]
     public void Only_symbols_that_show_are_found_on_the_reels()
     {
+        stage.Active = false;
         Reel reel = new Node("Reel", stage).Add<Reel>();
         (reel.numAbove, reel.numVisible, reel.numBelow) = (1, 3, 1);
         for (int id = 0; id < 5; id++)
         {
             var place = new Node($"Segment{id}", reel.Node);
             place.Add<Symbol>().id = id;
+            place.Get<Symbol>()!.skeletonGraphic = place.Add<SkeletonView>();
             place.Add<Segment>().symbol = place.Get<Symbol>();
             reel.segments.Add(place.Get<Segment>()!);
         }
         ReelMatrix matrix = stage.Add<ReelMatrix>();
         matrix.reels.Add(reel);
-        stage.Add<ReelsController>().reelMatrix = matrix;
+        ReelsController reels = stage.Add<ReelsController>();
+        reels.reelMatrix = reels.overLayer = reels.winLayer = reels.winOverLayer = matrix;
+        stage.Active = true;
 
         Assert.Equal([false, true, true, true, false], Enumerable.Range(0, 5).Select(id => Holds(new CheckCurrentReelMatrixContainsSymbol { SymbolID = id })));
     }

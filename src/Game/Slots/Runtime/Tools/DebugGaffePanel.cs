@@ -70,12 +70,12 @@ public sealed class DebugGaffePanel : UIWindow
         }
     }
 
-    void OnCommandSet(bool succeeded) => Finish(succeeded, "ThemeStatus清除");
-    void OnSets(bool succeeded) => Finish(succeeded, "GaffeStop设置");
+    void OnCommandSet(bool succeeded) => Finish(succeeded, succeeded ? "ThemeStatus清除成功" : "ThemeStatus清除失败");
+    void OnSets(bool succeeded) => Finish(succeeded, succeeded ? "GaffeStop设置成功" : "GaffeStop设置失败");
 
-    void Finish(bool succeeded, string what)
+    void Finish(bool succeeded, string line)
     {
-        Game.Log.Info(what + (succeeded ? "成功" : "失败"));
+        Game.Log.Info(line);
         if (succeeded)
             CloseWindow();
     }
