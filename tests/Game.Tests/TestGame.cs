@@ -39,7 +39,11 @@ public sealed class TestGame : IDisposable
 
         if (players == null)
             return;
-        var options = new ServerOptions { DataFolder = Path.Combine(Host.DataFolder, "server"), Clock = Game.Clock, Seed = 1, Developer = true, Settings = players };
+        var options = new ServerOptions
+        {
+            DataFolder = Path.Combine(Host.DataFolder, "server"), Clock = Game.Clock, Seed = 1, Developer = true, Settings = players,
+            Report = failure => Game.Log.Error($"The server: {failure}"),
+        };
         Server = Task.Run(() => GameServer.Start(options)).Result;
     }
 
