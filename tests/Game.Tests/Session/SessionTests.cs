@@ -52,6 +52,14 @@ public class SessionTests
             Assert.Contains(shown, new[] { GenericTipWindow.Instance.title.Text, GenericTipWindow.Instance.centerTip.Text });
     }
 
+    [Fact]
+    public void Each_refusal_of_an_account_has_its_words()
+    {
+        using TestGame game = new();
+        foreach (System.Reflection.FieldInfo code in typeof(AccountError).GetFields().Where(field => field.IsLiteral))
+            Assert.DoesNotContain("errorCode", GameCenter.DialogStringSettings.GetErrorStr((long)code.GetRawConstantValue()!));
+    }
+
     /// <summary>A device on which the game ran before, without a session to go on with.</summary>
     static TestGame AfterLogout(LoginType last)
     {
