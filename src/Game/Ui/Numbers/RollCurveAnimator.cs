@@ -52,13 +52,19 @@ public abstract class RollCurveAnimator<T>(T host) : IRollAnimation<T>, IPause w
             complete?.Invoke(true, host);
             return;
         }
-        rolling?.Stop();
-        easing.Kill();
+        Stop();
         (_duration, _timer, _slamFlag, _updateAction) = (duration, 0, false, update);
         rolling = host.StartRoutine(Steps(complete));
     }
 
     public virtual void Slam() => _slamFlag = true;
+
+    /// <summary>Leaves everything as it stands and calls nobody.</summary>
+    public void Stop()
+    {
+        rolling?.Stop();
+        easing.Kill();
+    }
 
     IEnumerator Steps(Action<bool, T>? complete)
     {
