@@ -57,6 +57,22 @@ public class StartTests
     }
 
     [Fact]
+    public void A_lobby_that_does_not_come_up_can_be_tried_again()
+    {
+        using TestGame game = TestGame.Started();
+        game.RunUntil(() => game.Game.Find<GameSettings>() != null);
+        Dictionary<PathName, string> map = GameSettings.PathConfig.map;
+        string lobby = map[PathName.LobbyWindow];
+        map[PathName.LobbyWindow] = "no/such/window";
+
+        Assert.Equal("CONNECTION LOST", game.RunToMessage());
+        map[PathName.LobbyWindow] = lobby;
+        game.AnswerMessage();
+        game.Errors.Clear();
+        game.RunToLobby();
+    }
+
+    [Fact]
     public void A_server_that_appears_a_minute_later_is_found()
     {
         bool isThere = false;

@@ -20,8 +20,8 @@ public sealed class LoginDialog : Meditor
     const string InstallFinished = "InstallFinished", UserName = "UserName", ServerAddress = "ServerAddress";
     const long Cancelled = 2104, UnknownAddress = 1158;
 
-    /// <summary>Seconds after which a login that brought no machines counts as lost.</summary>
-    const float Patience = 20;
+    /// <summary>Seconds after a login in which the lobby must come up.</summary>
+    const float Patience = 40;
 
     public LoginChannel channel;
 
@@ -262,8 +262,8 @@ public sealed class LoginDialog : Meditor
         int present = attempt;
         Utilities.DelayCall(GameCoroutine.self, Patience, () =>
         {
-            if (present == attempt && !getThemesSucceed)
-                LoseLobby("The server sent no machines.");
+            if (present == attempt && PreloadingWindow.isOpened)
+                LoseLobby(getThemesSucceed ? "The lobby does not come up." : "The server sent no machines.");
         });
         CheckComplete();
     }
