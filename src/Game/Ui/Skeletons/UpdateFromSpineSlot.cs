@@ -66,3 +66,19 @@ public sealed class UpdateGraphicsFromSpineSlot : Component
             graphic.Alpha = slot.Color.A;
     }
 }
+
+/// <summary>Shows as much of everything below its node as an animation shows of one of its slots.</summary>
+public sealed class FaderFromSpineSlot : Component
+{
+    [Needed] public SkeletonView skeletonGraphic = null!;
+    public string slotName = "";
+
+    protected override void OnEnabled() => Follow();
+    protected override void OnLateFrame() => Follow();
+
+    void Follow()
+    {
+        if (skeletonGraphic.Slot(slotName) is { } slot)
+            Node.Get<Fader>()?.Alpha = slot.Color.A;
+    }
+}

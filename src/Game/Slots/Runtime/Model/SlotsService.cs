@@ -231,7 +231,7 @@ public sealed partial class SlotsService : BaseService
     }
 
     /// <summary>Adds up what is open in the present pick bonus.</summary>
-    void UpdateCurPickWin()
+    public void UpdateCurPickWin()
     {
         if (GetPickBonusContext() is not { LastPick: { } last } context)
             return;
