@@ -10,7 +10,8 @@ namespace Beaconry.Slots;
 /// </summary>
 public sealed class PickBonusController : Component
 {
-    [Needed] public StageController stageCtrl = null!;
+    /// <summary>The stage that the board belongs to; the one above it by default.</summary>
+    public StageController? stageCtrl;
 
     /// <summary>The board's own graph, with the states "Show", "CheckNext" and "Complete".</summary>
     [Needed] public GraphRunner fsmOwner = null!;
@@ -105,6 +106,9 @@ public sealed class PickBonusController : Component
         sending = true;
         sendPickRequest.Execute((uint)curTier, (uint)curPick, (uint)curTier, (uint)idx);
     }
+
+    /// <summary>Everything was seen: the stage may go on.</summary>
+    public void Leave() => (stageCtrl ?? Node.GetAbove<StageController>()!).fsmOwner.Enter("Done");
 
     void OnPickSucceed()
     {

@@ -9,6 +9,8 @@ public sealed class PickBoxes : Component
     [Needed] public PickTier tier = null!;
     [Needed] public List<PickBox> boxes = [];
 
+    int Used => tier.randomDataIdxList.Count;
+
     protected override void OnCreated()
     {
         for (int i = 0; i < boxes.Count; i++)
@@ -23,12 +25,14 @@ public sealed class PickBoxes : Component
     {
         tier.Fill();
         for (int i = 0; i < boxes.Count; i++)
+            boxes[i].Node.Active = i < Used;
+        for (int i = 0; i < Used; i++)
             boxes[i].Show(tier.IsOpen(i) ? tier.OptionAt(i) : null);
     }
 
     public void Appear()
     {
-        for (int i = 0; i < boxes.Count; i++)
+        for (int i = 0; i < Used; i++)
             boxes[i].Appear(i * Stagger);
     }
 
@@ -42,7 +46,7 @@ public sealed class PickBoxes : Component
 
     void SetUsable(bool usable)
     {
-        for (int i = 0; i < boxes.Count; i++)
+        for (int i = 0; i < Used; i++)
             boxes[i].Usable = usable && !tier.IsOpen(i);
     }
 
@@ -57,7 +61,7 @@ public sealed class PickBoxes : Component
     public void RevealRest()
     {
         int opened = 0;
-        for (int i = 0; i < boxes.Count; i++)
+        for (int i = 0; i < Used; i++)
         {
             if (!tier.IsOpen(i))
                 boxes[i].Open(tier.OptionAt(i), won: false, ++opened * Stagger);

@@ -37,7 +37,8 @@ public sealed class PickTier : Component
     {
         selectIdxList.Clear();
         randomDataIdxList.Clear();
-        randomDataIdxList.AddRange(Enumerable.Repeat(-1, PickObjects.Count));
+        randomDataIdxList.AddRange(Enumerable.Repeat(-1, Math.Min(PickObjects.Count, Options.Count)));
+        List<int> picked = pickCtrl.pickContext.PickedList[tierIdx];
         var closed = new List<int>();
         for (int option = 0; option < Options.Count; option++)
         {
@@ -46,13 +47,14 @@ public sealed class PickTier : Component
             else
                 closed.Add(option);
         }
-        for (int box = 0; box < randomDataIdxList.Count; box++)
+        // With more options than boxes, those that will be found must be among the boxes.
+        closed.Sort((a, b) => picked.Contains(b).CompareTo(picked.Contains(a)));
+        List<int> free = [.. Enumerable.Range(0, randomDataIdxList.Count).Where(box => randomDataIdxList[box] < 0)];
+        foreach (int option in closed.Take(free.Count).ToArray())
         {
-            if (randomDataIdxList[box] >= 0)
-                continue;
-            int taken = Game.Dice.Int(0, closed.Count);
-            randomDataIdxList[box] = closed[taken];
-            closed.RemoveAt(taken);
+            int taken = Game.Dice.Int(0, free.Count);
+            randomDataIdxList[free[taken]] = option;
+            free.RemoveAt(taken);
         }
     }
 
