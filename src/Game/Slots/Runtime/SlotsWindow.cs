@@ -1,9 +1,10 @@
 using Beaconry.Slots.Entities;
+using Beaconry.Ui;
 
 namespace Beaconry.Slots.Runtime;
 
 /// <summary>A machine on the screen: its stages, its symbols and what all stages share.</summary>
-public class SlotsWindow : UIWindow, IAppToSlots
+public partial class SlotsWindow : UIWindow, IAppToSlots
 {
     public Dictionary<Stage, StageController> stageCtrls = [];
     public SlotAudioSettings? audioSettings;
@@ -12,9 +13,11 @@ public class SlotsWindow : UIWindow, IAppToSlots
 
     /// <summary>How many views of each symbol are made in advance.</summary>
     public int symbolCacheNum;
+    [Needed] public PopUpController popUpController = null!;
     [Needed] public RollupController rollupController = null!;
     [Needed] public OneShot oneShot = null!;
     public HyperEffectController? sharedHyperEffCtrl;
+    public SharedObjectContainer? SharedObjectContainer;
     public LineOutComeDrawer? lineOutComeDrawer;
     public PreCogController? precogController;
     public Speaker? symbolAudio;
@@ -23,13 +26,15 @@ public class SlotsWindow : UIWindow, IAppToSlots
     public ISlotsToApp? SlotsAppInterface { get; private set; }
 
     /// <summary>The stage that the game around the machine was last told of.</summary>
-    public Stage CurStage { get; private set; } = Stage.Base;
+    public Stage CurStage { get; private set; }
+
     public GraphRunner CurFSMOwner => stageCtrls[CurStage].fsmOwner;
 
     protected override void OnCreated()
     {
         foreach (Node symbol in symbolAssetSet.symbols)
             pool.Warm(symbol, symbolCacheNum);
+        popUpController.SlotsWindow = this;
         foreach (StageController stage in stageCtrls.Values)
         {
             stage.fsmOwner.Enabled = false;
@@ -42,12 +47,56 @@ public class SlotsWindow : UIWindow, IAppToSlots
     public void Init(ISlotsToApp iapp)
     {
         SlotsAppInterface = iapp;
+        AddListener();
         Node.Active = true;
         foreach (StageController stage in stageCtrls.Values)
             stage.Init();
         FSMEnable();
     }
 
+    /// <summary>The player returns to the lobby; the window itself is closed by whoever opened it.</summary>
+    public void Exit()
+    {
+        foreach (StageController stage in stageCtrls.Values)
+        {
+            stage.fsmOwner.Enabled = false;
+            if (stage.music is { audioSource.IsPlaying: true } music)
+                music.FadeOut(0.2f);
+        }
+        SlotsAppInterface = null;
+    }
+
+    protected override void OnDestroyed()
+    {
+        SlotsAppInterface = null;
+        Game.Tweens.KillBelow(Node);
+        RmvListener();
+        base.OnDestroyed();
+    }
+
+    void AddListener()
+    {
+        GlobalDispatcher.AddListener(EventName.RETURN_TO_LOBBY, Exit);
+        SlotsEventDispatcher.AddListener(SlotsEvents.SLOTS_PAUSE_FSM, FSMPause);
+        SlotsEventDispatcher.AddListener(SlotsEvents.SLOTS_RESUME_FSM, FSMResume);
+        SlotsEventDispatcher.AddListener(SlotsEvents.OPEN_RULES_WINDOW, OpenRulesWindow);
+        SlotsEventDispatcher.AddListener(SlotsEvents.CLOSE_RULES_WINDOW, CloseRulesWindow);
+        SlotsEventDispatcher.AddListener(SlotsEvents.PAUSE_ALL_SLOT_AUDIOS, PauseAllAudios);
+        SlotsEventDispatcher.AddListener(SlotsEvents.RESUME_ALL_SLOT_AUDIOS, ResumeAllAudios);
+    }
+
+    void RmvListener()
+    {
+        GlobalDispatcher.RmvListener(EventName.RETURN_TO_LOBBY, Exit);
+        SlotsEventDispatcher.RmvListener(SlotsEvents.SLOTS_PAUSE_FSM, FSMPause);
+        SlotsEventDispatcher.RmvListener(SlotsEvents.SLOTS_RESUME_FSM, FSMResume);
+        SlotsEventDispatcher.RmvListener(SlotsEvents.OPEN_RULES_WINDOW, OpenRulesWindow);
+        SlotsEventDispatcher.RmvListener(SlotsEvents.CLOSE_RULES_WINDOW, CloseRulesWindow);
+        SlotsEventDispatcher.RmvListener(SlotsEvents.PAUSE_ALL_SLOT_AUDIOS, PauseAllAudios);
+        SlotsEventDispatcher.RmvListener(SlotsEvents.RESUME_ALL_SLOT_AUDIOS, ResumeAllAudios);
+    }
+
+    /// <summary>Sends a stage's graph to one of its states.</summary>
     public void EnterStage(Stage stage, string state) => stageCtrls[stage].fsmOwner.Enter(state);
 
     public void SyncStage(Stage stage)
@@ -56,14 +105,38 @@ public class SlotsWindow : UIWindow, IAppToSlots
         SlotsAppInterface!.EnterStage(stage);
     }
 
-    public void FSMEnable() => SetGraphs(true);
-    public void FSMDisable() => SetGraphs(false);
+    /// <summary>The machine's own sounds; none when it has no such.</summary>
+    public T? GetFeatureAudioSettings<T>() where T : class => audioSettings?.FeatureSettings?.As<T>();
 
-    void SetGraphs(bool enabled)
+    // ---- graphs ----
+
+    public void FSMEnable() => SetGraphs(runner => runner.Enabled = true);
+    public void FSMDisable() => SetGraphs(runner => runner.Enabled = false);
+    public void FSMPause() => SetGraphs(runner => runner.Paused = true);
+    public void FSMResume() => SetGraphs(runner => runner.Paused = false);
+
+    void SetGraphs(Action<GraphRunner> set)
     {
         foreach (StageController stage in stageCtrls.Values)
-            stage.fsmOwner.Enabled = enabled;
+            set(stage.fsmOwner);
     }
+
+    // ---- sounds ----
+
+    readonly List<Speaker> _playingAudioSources = [];
+
+    public void PauseAllAudios()
+    {
+        _playingAudioSources.Clear();
+        Node.GetAllBelow(_playingAudioSources, inactiveToo: true);
+        foreach (Speaker source in _playingAudioSources)
+        {
+            if (source.IsPlaying)
+                source.Pause();
+        }
+    }
+
+    public void ResumeAllAudios() => _playingAudioSources.ForEach(source => source.IfAlive()?.Resume());
 }
 
 /// <summary>Plays short sounds for every task of a machine.</summary>

@@ -17,6 +17,11 @@ public sealed class StageController : Component, IPause
     /// <summary>Everything that belongs to the stage's picture.</summary>
     [Needed] public Node view = null!;
     public Node? reel;
+    public ShakeController? shakeController;
+
+    /// <summary>What makes room for the rules, and how far it moves.</summary>
+    public List<Node> rulesMoveTrans = [];
+    public float ruleOffset = 2000;
 
     bool _pause;
 
@@ -34,6 +39,12 @@ public sealed class StageController : Component, IPause
     }
 
     protected override void OnCreated() => reelsController?.stageController = this;
+
+    public void ReelMoveOrBack(bool isBack, float duration)
+    {
+        foreach (Node moved in rulesMoveTrans)
+            Tween.By(moved, Props.LocalY, isBack ? ruleOffset : -ruleOffset, duration);
+    }
 
     public void Init()
     {

@@ -16,10 +16,12 @@ public abstract class TriggerAnimation : GraphAction<StageController>
     Wait wait = null!;
     Routine? ending;
 
+    protected ReelsController Reels => Agent.reelsController!;
+
     protected override string? OnInit()
     {
-        wait = new(Agent.slotsSettings.symbolSettings.winDuration);
-        return null;
+        wait = new(Agent.slotsSettings?.symbolSettings.winDuration ?? 0);
+        return Agent.reelsController == null ? $"{Agent.Node.Name} has no reels" : null;
     }
 
     protected void Animate(IEnumerable<Cell> cells)
@@ -30,13 +32,13 @@ public abstract class TriggerAnimation : GraphAction<StageController>
 
     protected virtual void Animate(Cell cell)
     {
-        Reel reel = Agent.reelsController.reelMatrix.reels[cell.Reel];
+        Reel reel = Reels.reelMatrix.reels[cell.Reel];
         Raise(cell, reel.segments[reel.numAbove + cell.Row]);
     }
 
     protected void Raise(Cell cell, Segment segment)
     {
-        Agent.reelsController.SetSymbolUp(cell.Reel, cell.Row);
+        Reels.SetSymbolUp(cell.Reel, cell.Row);
         segment.symbol!.Play(AnimationType.Win, Loop, 0, true);
     }
 
@@ -82,7 +84,7 @@ public sealed class AnimateContextTrigger : TriggerAnimation
             return;
         }
         Animate(cells);
-        Agent.reelsController.SetWinSymbolsLight(true);
+        Reels.SetWinSymbolsLight(true);
         if (Loop)
             EndAction();
         else
@@ -110,7 +112,7 @@ public abstract class OutcomeTrigger<T>(string announcement) : TriggerAnimation 
         SlotsEventDispatcher.Dispatch(announcement);
     }
 
-    protected virtual void Light() => Agent.reelsController.SetWinSymbolsLight(true);
+    protected virtual void Light() => Reels.SetWinSymbolsLight(true);
 }
 
 public sealed class AnimateFreeSpinsTrigger() : OutcomeTrigger<FreeSpinOutcome>(SlotsEvents.FREESPIN_TRIGGER);
@@ -129,8 +131,8 @@ public sealed class AnimateReSpinsTrigger() : OutcomeTrigger<ReSpinOutcome>(Slot
             base.Animate(cell);
             return;
         }
-        int reel = Utilities.GetIndependentReelIndex((cell.Reel, cell.Row), Agent.slotsSettings.independentSettings.reelVisibleCountList);
-        Raise(new(reel, 0), Agent.reelsController.reelMatrix.reels[reel].segments[1]);
+        int reel = Utilities.GetIndependentReelIndex((cell.Reel, cell.Row), Agent.slotsSettings!.independentSettings.reelVisibleCountList);
+        Raise(new(reel, 0), Reels.reelMatrix.reels[reel].segments[1]);
     }
 
     protected override void Light() { }
@@ -145,7 +147,7 @@ public sealed class PlayTriggerBell : GraphAction<StageController>
         if (window.audioSettings?.StageSettings.GetValueOrDefault(Agent.stage) is { TriggerBell: { Clip: not null } bell } settings)
         {
             if (1 - settings.TriggerBellBGDucking > 0.01f)
-                Agent.music.FadeTo(settings.TriggerBellBGDucking, settings.TriggerBellDuckingDuration);
+                Agent.music?.FadeTo(settings.TriggerBellBGDucking, settings.TriggerBellDuckingDuration);
             window.oneShot.audioSource.PlayOneShot(bell);
         }
         EndAction();

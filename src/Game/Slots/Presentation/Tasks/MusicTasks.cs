@@ -14,14 +14,14 @@ public sealed class StartMusic : InstantTask<StageController>
     {
         Stage wanted = stage == Stage.Unspecified ? Agent.stage : stage;
         if (Agent.slotsWindow.audioSettings?.StageSettings.GetValueOrDefault(wanted) is { } settings)
-            Agent.music.SetBackgroundMusicList(settings.BackgroundMusicList);
-        Agent.music.Play();
+            Agent.music?.SetBackgroundMusicList(settings.BackgroundMusicList);
+        Agent.music?.Play();
     }
 }
 
 public sealed class StopMusic : InstantTask<StageController>
 {
-    protected override void Run() => Agent.music.Stop();
+    protected override void Run() => Agent.music?.Stop();
 }
 
 /// <summary>Changes the volume of the stage's music.</summary>
@@ -35,7 +35,7 @@ public abstract class MusicFade : GraphAction<StageController>
 
     protected sealed override void OnExecute()
     {
-        Running = Fade(Agent.music);
+        Running = Agent.music == null ? default : Fade(Agent.music);
         if (Delay > 0)
             Running.Delay(Delay);
         if (WaitForComplete && Running.IsActive)
