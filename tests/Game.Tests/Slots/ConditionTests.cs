@@ -18,7 +18,7 @@ public sealed class ConditionTests : IDisposable
         (ISlotsToApp app, hud) = FakeHud.Make();
         var machine = new Node("Machine") { Active = false };
         SlotsWindow window = stage.Add<StageController>().slotsWindow = machine.Add<SlotsWindow>();
-        (window.symbolAssetSet, window.pool) = (new(), machine.Add<GameObjectPool>());
+        (window.symbolAssetSet, window.pool, window.popUpController) = (new(), machine.Add<GameObjectPool>(), machine.Add<PopUpController>());
         window.Init(app);
         runner = stage.Add<GraphRunner>();
     }
