@@ -20,6 +20,8 @@ internal sealed class TextLayout
 
     public readonly record struct Line(int First, int End, float Width);
 
+    const int BlanksOfTab = 4;
+
     static readonly SearchValues<char> digits = SearchValues.Create("0123456789"), numberSigns = SearchValues.Create("0123456789.,:+-/%x ");
     static readonly Dictionary<string, Color> names = new(StringComparer.OrdinalIgnoreCase)
     {
@@ -53,10 +55,13 @@ internal sealed class TextLayout
             text = text[taken..];
             if (rune.Value == '\r')
                 continue;
+            int blanks = 1;
+            if (rune.Value == '\t')
+                (rune, blanks) = (new(' '), BlanksOfTab);
             if (count == letters.Length)
                 Array.Resize(ref letters, count * 2);
             bool isDigit = isNumber && rune.Value is >= '0' and <= '9';
-            float own = rune.Value == '\n' ? 0 : font.Width(rune.Value), width = isDigit ? font.DigitWidth : own;
+            float own = rune.Value == '\n' ? 0 : font.Width(rune.Value) * blanks, width = isDigit ? font.DigitWidth : own;
             if (count > 0 && !isNumber)
                 letters[count - 1].Width += font.Kerning(before, rune.Value);
             letters[count++] = new() { Rune = rune.Value, Width = width + spacing, Shift = (width - own) / 2, Color = color };

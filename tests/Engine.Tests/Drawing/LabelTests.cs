@@ -24,6 +24,7 @@ public class LabelTests
     [InlineData("one two three", 69, 50, 72)]       // one word a line
     [InlineData("abcdefgh", 50, 50, 48)]            // no blank: anywhere
     [InlineData("a\nb", 1000, 10, 48)]
+    [InlineData("a\tb", 1000, 60, 24)]              // a tab is four blanks
     [InlineData("a <b", 1000, 40, 24)]              // not a mark
     [InlineData("<color=#ff0000>ab</color>c", 1000, 30, 24)]
     [InlineData("", 1000, 0, 24)]
