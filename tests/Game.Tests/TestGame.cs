@@ -9,7 +9,7 @@ namespace Beaconry.Tests;
 /// The first scene over the project's own content, played without a window. Ends with a failure when something
 /// was logged as an error that the test did not take from <see cref="Errors"/>.
 /// </summary>
-public sealed class TestGame : IDisposable
+public sealed partial class TestGame : IDisposable
 {
     readonly List<string> lines = [];
 
@@ -113,7 +113,7 @@ public sealed class TestGame : IDisposable
     public void Run(float seconds, float frame = Stepping.Frame) => Game.Run(seconds, frame);
 
     public void RunUntil(Func<bool> reached, float withinSeconds = 10) =>
-        Game.RunUntil(reached, withinSeconds, () => string.Join('\n', lines.TakeLast(8)));
+        Game.RunUntil(reached, withinSeconds, () => string.Join('\n', [.. WhereItStands(), .. lines.TakeLast(8)]));
 
     /// <summary>Plays until an event is raised on the app bus or the slot bus.</summary>
     public void RunUntil(string eventName, float withinSeconds = 10)

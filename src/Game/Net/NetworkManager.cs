@@ -25,6 +25,9 @@ public sealed class NetworkManager : Component, INetwork
     /// <summary>A server on this machine can be reached without any network.</summary>
     public bool NetEnable => Game.Host.NetworkReachable || (Uri.TryCreate(Url, UriKind.Absolute, out Uri? server) && server.IsLoopback);
 
+    /// <summary>The questions that have no answer yet.</summary>
+    internal IEnumerable<string> Awaited => reqList.Select(request => request.req.Descriptor.FullName);
+
     protected override void OnCreated() => AmbientNetWork.Instance.netWork = this;
     protected override void OnStarted() => AmbientNetWork.Instance.Init(this);
     protected override void OnFrame() => AmbientNetWork.Instance.Update();
