@@ -1,4 +1,5 @@
 using Beaconry.Server.Play;
+using Beaconry.Server.Slots.Themes;
 using Label = gen.msg.Theme.Types.LabelType;
 
 namespace Beaconry.Server.Slots;
@@ -9,10 +10,10 @@ public sealed class SlotHouse : ISlotHouse
     /// <summary>No player gets so far: the lobby shows such a machine as coming soon.</summary>
     const int ComingSoon = 1000;
 
-    static readonly (int Id, int Level, Label Label)[] machines =
+    static readonly (int Id, int Level, Label Label)[] tiles =
     [
         (60001, 1, Label.Hot),
-        (60002, 1, Label.New),
+        (60002, 2, Label.New),
         (60010, ComingSoon, Label.Unspecified),
         (60014, ComingSoon, Label.Unspecified),
         (60017, ComingSoon, Label.Unspecified),
@@ -21,12 +22,15 @@ public sealed class SlotHouse : ISlotHouse
         (60102, ComingSoon, Label.Unspecified),
     ];
 
-    public IReadOnlyList<msg.Theme> Themes { get; } = [.. machines.Select((machine, order) => new msg.Theme
-        { ID = machine.Id, ShowOrder = order + 1, UnlockLevel = machine.Level, Label = machine.Label })];
+    static readonly Dictionary<int, Machine> machines = new Machine[] { new LineMachine(LanternWood.Table) }.ToDictionary(machine => machine.Theme);
 
-    public msg.ThemeEntryResponse Enter(Seat seat) => throw Missing(seat);
-    public Played Spin(Seat seat, ulong betMultiplier) => throw Missing(seat);
-    public Played Pick(Seat seat, msg.PickInfo pick) => throw Missing(seat);
+    public IReadOnlyList<msg.Theme> Themes { get; } = [.. tiles.Select((tile, order) => new msg.Theme
+        { ID = tile.Id, ShowOrder = order + 1, UnlockLevel = tile.Level, Label = tile.Label })];
 
-    static Refusal Missing(Seat seat) => Refusal.NotAllowed($"machine {seat.Status.ThemeId} has no model");
+    public msg.ThemeEntryResponse Enter(Seat seat) => Of(seat).Enter(seat);
+    public Played Spin(Seat seat, ulong betMultiplier) => Of(seat).Spin(seat, betMultiplier);
+    public Played Pick(Seat seat, msg.PickInfo pick) => Of(seat).Pick(seat, pick);
+
+    static Machine Of(Seat seat) => machines.GetValueOrDefault(seat.Status.ThemeId)
+        ?? throw Refusal.NotAllowed($"machine {seat.Status.ThemeId} is not built yet");
 }
