@@ -84,6 +84,7 @@ public sealed class PickBox : Component
     static string Text(PickOption option) => option.Type switch
     {
         RewardType.Jackpot => jackpots[(int)Math.Clamp(option.Value, 1, 4) - 1],
+        RewardType.Stop => "THE\nEND",
         RewardType.FreespinTimes => $"+{option.Value}\nSPINS",
         _ => Utilities.GetCoinStr(option.Value, true, false),
     };
