@@ -28,9 +28,12 @@ static class Lobby
     {
         Dictionary<int, dbstate.UserThemeStats> played = visit.All<dbstate.UserThemeStats>().ToDictionary(stats => stats.ThemeId);
         msg.ThemeListResponse list = new();
+        msg.Theme? next = slots.Themes.FirstOrDefault(theme => theme.UnlockLevel >= SlotHouse.ComingSoon);
         foreach (msg.Theme theme in slots.Themes)
         {
             msg.Theme entry = theme.Clone();
+            if (theme == next)
+                entry.StartTime = Days.EndOfDay(visit.Now) + 2 * Days.Seconds;
             if (played.TryGetValue(theme.ID, out var stats))
             {
                 entry.Favourite = stats.Extra?.Favourite ?? false;

@@ -8,18 +8,22 @@ namespace Beaconry.Server.Slots;
 public sealed class SlotHouse : ISlotHouse
 {
     /// <summary>No player gets so far: the lobby shows such a machine as coming soon.</summary>
-    const int ComingSoon = 1000;
+    public const int ComingSoon = 1000;
 
     static readonly (int Id, int Level, Label Label)[] tiles =
     [
         (60001, 1, Label.Hot),
         (60002, 2, Label.New),
         (60010, ComingSoon, Label.Unspecified),
-        (60014, ComingSoon, Label.Unspecified),
-        (60017, ComingSoon, Label.Unspecified),
-        (60058, ComingSoon, Label.Unspecified),
-        (60101, ComingSoon, Label.Unspecified),
         (60102, ComingSoon, Label.Unspecified),
+        (60014, ComingSoon, Label.Unspecified),
+        (60105, ComingSoon, Label.Unspecified),
+        (60101, ComingSoon, Label.Unspecified),
+        (60017, ComingSoon, Label.Unspecified),
+        (60103, ComingSoon, Label.Unspecified),
+        (60104, ComingSoon, Label.Unspecified),
+        (60015, ComingSoon, Label.Unspecified),
+        (60107, ComingSoon, Label.Unspecified),
     ];
 
     static readonly Dictionary<int, Machine> machines = new Machine[] { new LineMachine(LanternWood.Table) }.ToDictionary(machine => machine.Theme);

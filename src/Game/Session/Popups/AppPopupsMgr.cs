@@ -233,7 +233,7 @@ public sealed class AppPopupsMgr : UIWindow
         popup.Show();
     }
 
-    static bool IsCurrentSlotPortrait() => Services.slotService.CurThemeTable is { } theme
+    public static bool IsCurrentSlotPortrait() => Services.slotService.CurThemeTable is { } theme
         && GameSettings.StartupSettings.map.TryGetValue(theme.ID, out SlotsStartup? startup) && startup.IsPortrait;
 
     void OnPopUpComplete(PopupType kind, int priority)

@@ -51,3 +51,9 @@ public enum SourceType
     ActivityExchange = 29,
     QuestGroupReward = 30,
 }
+
+/// <summary>What <see cref="RewardData.MainType"/> says. The numbers are those of the wire.</summary>
+public static class RewardKind
+{
+    public const uint Coins = 1, Gems = 3, MissionPoints = 4, VipPoints = 8;
+}
