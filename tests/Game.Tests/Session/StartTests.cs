@@ -154,7 +154,7 @@ public class StartTests
     {
         using TestGame game = TestGame.InLobby();
         game.Run(890, frame: 0.1f);
-        game.Click("Backdrop");
+        game.Click("Portrait");
         game.Run(890, frame: 0.1f);
         Assert.False(PreloadingWindow.isOpened);
         game.Run(20, frame: 0.1f);
