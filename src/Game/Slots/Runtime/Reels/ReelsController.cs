@@ -19,6 +19,9 @@ public class ReelsController : Component
     [Needed] public ReelMatrix winOverLayer = null!;
     public HyperEffectController? hyperEffectController;
 
+    /// <summary>One for each reel; they play "Stop" when it comes to rest.</summary>
+    public List<SkeletonView> stopLights = [];
+
     public List<SpineAnimSharedGroup> sharingGroups { get; } = [];
     public Music? backGroundMusic { get; private set; }
     public StageController? stageController { get; internal set; }
@@ -84,6 +87,12 @@ public class ReelsController : Component
     public Segment? GetSegment(int reelIdx, int segIndex) => reelMatrix.reels[reelIdx].segments.Find(segment => segment.segIndex == segIndex);
 
     // ---- light ----
+
+    public void ShowStop(int reelIdx)
+    {
+        if (reelIdx < stopLights.Count)
+            stopLights[reelIdx].Play("Stop");
+    }
 
     /// <summary>Lit, the lifted symbols stand out against the others; otherwise it is the other way round.</summary>
     public void SetWinSymbolsLight(bool isLight)

@@ -333,8 +333,10 @@ public partial class ReelSpin : GraphAction<StageController>
             ? Tween.By(node, Props.LocalY, _spinnerSettings.bounceOffset, _spinnerSettings.bounceDuration).Ease(_spinnerSettings.endCurve)
             : Tween.Punch(node, new(node.LocalPosition.X, 30, node.LocalPosition.Z), 0.2f, 15, 0.5f);
         bounce.Fixed().OnDone(StepsOf(reel, segment).Bounced);
-        if (segment.segIndex == reel.numVisible)
-            PlayReelStopAudio(reel.reelIndex);
+        if (segment.segIndex != reel.numVisible)
+            return;
+        PlayReelStopAudio(reel.reelIndex);
+        _reelsController.ShowStop(reel.reelIndex);
     }
 
     protected virtual void PlayReelStopAudio(int reelIndex)
