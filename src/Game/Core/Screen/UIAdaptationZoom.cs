@@ -13,13 +13,24 @@ public sealed class UIAdaptationZoom : Component
     public bool autoAdaptation;
     public Canvas? canvasScaler;
 
-    protected override void OnEnabled() => Utilities.DelayCall(this, 0.001f, UpdateAdaptation);
+    (Vector2 Screen, Vector2 Reference, float Match) fitted;
+
+    protected override void OnEnabled() => fitted = default;
+
+    // Before it is drawn, and whenever the window changes its size.
+    protected override void OnLateFrame()
+    {
+        if (fitted != (Game.Host.Screen, canvasScaler?.Reference ?? default, canvasScaler?.Match ?? 0))
+            UpdateAdaptation();
+    }
 
     public void UpdateAdaptation()
     {
         canvasScaler ??= Game.FindTagged("Root")?.GetBelow<Canvas>();
         if (canvasScaler != null)
             (CanvasRefResolution, CanvasMatch) = (canvasScaler.Reference, canvasScaler.Match);
+
+        fitted = (Game.Host.Screen, canvasScaler?.Reference ?? default, canvasScaler?.Match ?? 0);
 
         Vector2 screen = Game.Host.Screen, size = Node.Rect.Size, reference = CanvasRefResolution;
         float unitsPerPixel = MathF.Pow(2, float.Lerp(
