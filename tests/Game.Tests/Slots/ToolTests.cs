@@ -15,7 +15,9 @@ public sealed class ToolTests
         game.Run(0.5f);
         Assert.False(GameCenter.UIManager.IsWindowOpened(Panel));
 
-        Services.slotService.CurThemeTable = new() { ID = 60001 };
+        Assert.False(game.Shows("Tools/Ride"));
+        Services.slotService.EnterThemeRequest(Services.slotService.ThemesTable.GetTable(60001)!);
+        game.RunUntil(EventName.ENTER_THEME_RESPONSE_SUCCEED);
         GlobalDispatcher.Dispatch(EventName.SHOW_DEBUG_PANEL);
         game.RunUntil(() => GameCenter.UIManager.IsWindowOpened(Panel));
         Assert.Equal("ClearThemeStatus: 60001", game.TextOf("Clear"));

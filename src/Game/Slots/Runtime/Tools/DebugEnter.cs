@@ -3,30 +3,68 @@ namespace Beaconry.Slots.Runtime;
 /// <summary>The way to the tools of a machine, as far as the server allows them, and the last spin for another go.</summary>
 public sealed class DebugEnter : Meditor
 {
-    /// <summary>Buttons for the forced outcomes and for the return rate.</summary>
+    /// <summary>Buttons for the forced outcomes and for the return rate, seen in a machine only.</summary>
     public Node? gaffeBtn, gmBtn;
 
+    bool isInMachine;
+
     /// <summary>The server says so only after the start, and may change its mind.</summary>
-    public bool openGaffe { get; set => Show(gaffeBtn, field = value); }
-    public bool openRider { get; set => Show(gmBtn, field = value); }
+    public bool openGaffe
+    {
+        get;
+        set
+        {
+            field = value;
+            ShowButtons();
+        }
+    }
+
+    public bool openRider
+    {
+        get;
+        set
+        {
+            field = value;
+            ShowButtons();
+        }
+    }
 
     /// <summary>The stops of the last spin, ready to be forced.</summary>
     public static GaffeQueue? _lastgaffe => Game.Current.One<LastSpin>().Queue;
 
-    static void Show(Node? button, bool on) => button?.Active = on;
+    void ShowButtons()
+    {
+        gaffeBtn?.Active = openGaffe && isInMachine;
+        gmBtn?.Active = openRider && isInMachine;
+    }
 
     protected override void OnCreated()
     {
-        Show(gaffeBtn, openGaffe);
-        Show(gmBtn, openRider);
+        ShowButtons();
+        GlobalDispatcher.AddListener(EventName.ENTER_THEME_RESPONSE_SUCCEED, OnEnterMachine);
+        GlobalDispatcher.AddListener(EventName.RETURN_TO_LOBBY, OnLeaveMachine);
         GlobalDispatcher.AddListener(EventName.SHOW_DEBUG_PANEL, OpenGaffePanel);
         GlobalDispatcher.AddListener<NetEventData>(EventName.NetEvent, OnNetEvent);
     }
 
     protected override void OnDestroyed()
     {
+        GlobalDispatcher.RmvListener(EventName.ENTER_THEME_RESPONSE_SUCCEED, OnEnterMachine);
+        GlobalDispatcher.RmvListener(EventName.RETURN_TO_LOBBY, OnLeaveMachine);
         GlobalDispatcher.RmvListener(EventName.SHOW_DEBUG_PANEL, OpenGaffePanel);
         GlobalDispatcher.RmvListener<NetEventData>(EventName.NetEvent, OnNetEvent);
+    }
+
+    void OnEnterMachine()
+    {
+        isInMachine = true;
+        ShowButtons();
+    }
+
+    void OnLeaveMachine()
+    {
+        isInMachine = false;
+        ShowButtons();
     }
 
     public void OpenGaffePanel() => Open(PathName.DebugGaffePanel, openGaffe);
