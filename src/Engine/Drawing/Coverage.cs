@@ -24,8 +24,9 @@ public sealed class Coverage
                 if (row[(from * 4)..(to * 4)].ContainsAnyExcept((byte)0))
                     cells |= 1u << cell;
             }
-            for (int near = Math.Max(0, y - 1); near <= Math.Min(height - 1, y + 1); near++)
-                rows[Cells - 1 - near * Cells / height] |= cells;
+            int first = Math.Max(0, y - 1) * Cells / height, last = (Math.Min(height, y + 2) * Cells - 1) / height;
+            for (int cell = first; cell <= last; cell++)
+                rows[Cells - 1 - cell] |= cells;
         }
     }
 

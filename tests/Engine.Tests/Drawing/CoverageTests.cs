@@ -27,6 +27,15 @@ public class CoverageTests
         Assert.Equal(0, game.Frame().Batches.Length);
     }
 
+    [Theory]
+    [InlineData(1), InlineData(8), InlineData(33)]
+    public void A_picture_without_margins_is_shown_whole_whatever_its_size(int side)
+    {
+        byte[] rgba = new byte[side * side * 4];
+        rgba.AsSpan().Fill(255);
+        Assert.Equal(new Rect(0, 0, 1, 1), new Coverage(side, side, rgba).Shown(new(0, 0, 1, 1)));
+    }
+
     [Fact]
     public void A_frame_in_nine_parts_leaves_out_its_empty_middle()
     {
