@@ -17,6 +17,9 @@ public class FakeHud : DispatchProxy
     public bool CanSpin { get; set; } = true;
     public List<string> Calls { get; } = [];
 
+    /// <summary>What it says, by the name of the question.</summary>
+    public Dictionary<string, Func<object?[], object?>> Answers { get; } = [];
+
     public void Press()
     {
         foreach (Action<PointerData?> listener in listeners.ToArray())
@@ -37,6 +40,8 @@ public class FakeHud : DispatchProxy
                 return CanSpin;
             default:
                 Calls.Add(method.Name);
+                if (Answers.TryGetValue(method.Name, out Func<object?[], object?>? answer))
+                    return answer(args!);
                 break;
         }
         return method.ReturnType is { IsValueType: true } type && type != typeof(void) ? Activator.CreateInstance(type) : null;

@@ -123,6 +123,9 @@ public static class EventName
     public const string DANCE_PARTY_SPINREWARD_RESPONSE = "DANCE_PARTY_SPINREWARD_RESPONSE";
     public const string DANCE_PARTY_SHOPREWARD_RESPONSE = "DANCE_PARTY_SHOPREWARD_RESPONSE";
 
+    /// <summary>Something that could be held in its movement is gone.</summary>
+    public const string RmvToPauseList = "RmvToPauseList";
+
     // The tools for testers.
     public const string DEBUG_COMMANDSET = "DEBUG_COMMANDSET";
     public const string DEBUG_SETS = "DEBUG_SETS";

@@ -1,3 +1,4 @@
+using Beaconry.Lobby;
 using Beaconry.Slots.Entities;
 using Beaconry.Ui;
 
@@ -21,6 +22,9 @@ public partial class SlotsWindow : UIWindow, IAppToSlots
     public LineOutComeDrawer? lineOutComeDrawer;
     public PreCogController? precogController;
     public Speaker? symbolAudio;
+
+    /// <summary>The machine's own look for the coins that spray out of the win meter; none, no coins.</summary>
+    public WinMeterEffControllerConfig? winMeterEffControllerConfig;
 
     /// <summary>None before <see cref="Init"/> and after the machine was left.</summary>
     public ISlotsToApp? SlotsAppInterface { get; private set; }

@@ -55,6 +55,7 @@ public sealed class AnimateWinMeter : GraphAction<StageController>
         _rollupController = window.rollupController;
         _slotsToApp = window.SlotsAppInterface!;
         _winMeterEffController = _slotsToApp.GetWinMeterEffController();
+        _winMeterEffController?.Init(window.winMeterEffControllerConfig);
         _reelsController = window.stageCtrls[Agent.stage].reelsController;
     }
 
