@@ -1,11 +1,12 @@
 using System.Diagnostics;
 using Beaconry.Desktop;
+using Beaconry.Server.Slots;
 using Engine;
 
 namespace Beaconry.Benchmark;
 
 /// <summary>
-/// dotnet run -c Release --project bench [drawing] [frame] [play] [start]: compares the game with its own bounds in one run.
+/// dotnet run -c Release --project bench [drawing] [frame] [play] [slots] [start]: compares the game with its own bounds in one run.
 /// Ends with 1 when a figure misses its bound. The drawing and start figures need a screen.
 /// </summary>
 static class Program
@@ -19,6 +20,8 @@ static class Program
             MeasureFrame();
         if (Asked("play"))
             MeasurePlay();
+        if (Asked("slots"))
+            MeasureSlots();
         if (Asked("start"))
             MeasureStart();
         if (Asked("drawing"))
@@ -77,6 +80,27 @@ static class Program
         game.Run(Seconds);
         double speed = Seconds / Stopwatch.GetElapsedTime(start).TotalSeconds;
         Say("play", FormattableString.Invariant($"{speed:0} times real time"), speed >= 300, "at least 300");
+    }
+
+    static void MeasureSlots()
+    {
+        const int Spins = 5_000_000;
+        foreach (LineGame machine in SlotHouse.LineGames)
+        {
+            long start = Stopwatch.GetTimestamp();
+            Simulation played = new Simulation(machine).Play(Spins, seed: 1);
+            double seconds = Stopwatch.GetElapsedTime(start).TotalSeconds;
+            double Percent(double bets) => 100 * bets / Spins;
+
+            Say("slots", FormattableString.Invariant($"{machine.Table.Name} returns {Percent(played.Won):0.0} ± {100 * played.Uncertainty:0.0} %"),
+                played.Return is >= 0.92 and <= 0.96, "92 to 96 %");
+            Console.WriteLine(FormattableString.Invariant($"""
+                         of it lines {Percent(played.FromLines):0.0}, free spins {Percent(played.FromFreeSpins):0.0}, picks {Percent(played.FromPicks):0.0}, jackpots {Percent(played.FromJackpots):0.0}
+                         a win every {1 / played.HitRate:0.0} spins, free spins every {Spins / played.FreeSpinRounds}, a pick bonus every {Spins / played.PickRounds}
+                         volatility {played.Volatility:0.0}; {string.Join(", ", played.BigWins.Select(win => $"{win.Key} bets every {Spins / Math.Max(1, win.Value)}"))}; largest {played.Largest:0}
+                         {Spins / seconds / 1e6:0.0} million spins a second
+                """));
+        }
     }
 
     static void MeasureStart()

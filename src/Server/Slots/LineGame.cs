@@ -71,7 +71,7 @@ public sealed class LineGame
     }
 
     int Symbol(string name) => Array.IndexOf(symbols, name) is >= 0 and var id ? id
-        : throw new FormatException($"machine {Table.Theme} has no symbol \"{name}\"");
+        : throw new FormatException($"{Table.Name} has no symbol \"{name}\"");
 
     Strip[] Read(string[] reels, int firstId) =>
         [.. reels.Select((reel, index) => new Strip(firstId + index, [.. reel.Split(' ').Select(Symbol)], Rows))];

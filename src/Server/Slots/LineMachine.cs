@@ -14,10 +14,6 @@ public sealed class LineMachine(LineGame game) : Machine(game.Table.Theme)
 
     readonly LineTable table = game.Table;
 
-    public LineMachine(LineTable table) : this(new LineGame(table))
-    {
-    }
-
     protected override msg.ThemeEntryResponse.Types.ThemeConfig Config { get; } = new()
     {
         MinBet = BetLadder.MinBet,

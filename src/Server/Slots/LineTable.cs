@@ -7,6 +7,7 @@ namespace Beaconry.Server.Slots;
 public sealed class LineTable
 {
     public required int Theme { get; init; }
+    public required string Name { get; init; }
 
     /// <summary>In the order of the machine's pictures: a symbol's place is its number.</summary>
     public required string Symbols { get; init; }

@@ -26,7 +26,9 @@ public sealed class SlotHouse : ISlotHouse
         (60107, ComingSoon, Label.Unspecified),
     ];
 
-    static readonly Dictionary<int, Machine> machines = new Machine[] { new LineMachine(LanternWood.Table) }.ToDictionary(machine => machine.Theme);
+    public static IReadOnlyList<LineGame> LineGames { get; } = [new(LanternWood.Table), new(HoneyHollow.Table)];
+
+    static readonly Dictionary<int, Machine> machines = LineGames.ToDictionary(game => game.Table.Theme, Machine (game) => new LineMachine(game));
 
     public IReadOnlyList<msg.Theme> Themes { get; } = [.. tiles.Select((tile, order) => new msg.Theme
         { ID = tile.Id, ShowOrder = order + 1, UnlockLevel = tile.Level, Label = tile.Label })];

@@ -89,7 +89,7 @@ sealed class SlotPlayer(int theme, int seed = 1)
     {
         Status before = Status;
         msg.SimpleCoordinate next = SpinChecks.NextPick(before)!;
-        Played played = At(seat => house.Pick(seat, new() { Coordinate = next, ClientCoordinate = new() { X = next.X, Y = place } }));
+        Played played = Pick(new msg.PickInfo { Coordinate = next, ClientCoordinate = new() { X = next.X, Y = place } });
         Balance += (long)played.Win;
         msg.PickResponse reply = (msg.PickResponse)played.Reply;
         Status after = Status;
@@ -97,6 +97,8 @@ sealed class SlotPlayer(int theme, int seed = 1)
         Assert.Equal(before.SingleBetWin + SpinChecks.Coins(before, next), after.SingleBetWin);
         return played.Win;
     }
+
+    public Played Pick(msg.PickInfo pick) => At(seat => house.Pick(seat, pick));
 
     /// <summary>Plays whatever runs to its end. Returns the coins won on the way.</summary>
     public ulong Finish()
