@@ -42,6 +42,30 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
+    public void A_routine_that_fails_is_forgotten_and_cleans_up()
+    {
+        IEnumerator Fail()
+        {
+            try
+            {
+                yield return null;
+                throw new InvalidOperationException("broken");
+            }
+            finally
+            {
+                steps.Add("cleaned up");
+            }
+        }
+        IEnumerator failing = Fail(), stopped = Fail();
+        GameCoroutine.StartEnumerator(failing);
+        GameCoroutine.StartEnumerator(stopped);
+        GameCoroutine.StopEnumerator(stopped);
+        game.Run(0.1f);
+        GameCoroutine.StartEnumerator(failing);
+        Assert.Equal(["cleaned up", "cleaned up"], steps);
+    }
+
+    [Fact]
     public void Stopped_routines_never_step_again_not_even_one_that_stops_itself()
     {
         IEnumerator self = null!;

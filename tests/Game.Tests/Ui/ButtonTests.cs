@@ -73,6 +73,37 @@ public sealed class ButtonTests : IDisposable
     }
 
     [Fact]
+    public void A_button_that_goes_in_the_middle_of_a_press_comes_back_as_it_was()
+    {
+        (button.usePosOffset, button.posOffset) = (true, new(0, -3));
+        Node node = button.Node;
+        var rest = (node.LocalPosition, node.Scale, button.targetGraph!.Sprite);
+        foreach (Action<bool> allow in new Action<bool>[] { button.SetActive, usable => button.enable = usable })
+        {
+            game.Host.Press(Middle);
+            game.Run(0.2f);
+            allow(false);
+            game.Host.Release(Middle);
+            game.Run(0.5f);
+            allow(true);
+            Assert.Equal(rest, (node.LocalPosition, node.Scale, button.targetGraph.Sprite));
+        }
+    }
+
+    [Fact]
+    public void A_press_right_after_a_refused_one_works_as_ever()
+    {
+        button.enable = false;
+        game.Host.Press(Middle);
+        game.Game.RunFrames(2);
+        game.Host.Release(Middle);
+        game.Game.RunFrames(2);
+        button.enable = true;
+        Press(0.2f);
+        Assert.Equal((1f, "click"), (button.Node.Scale.X, heard[^1]));
+    }
+
+    [Fact]
     public void Switched_off_it_is_grey_and_refuses()
     {
         button.useColorTint = true;

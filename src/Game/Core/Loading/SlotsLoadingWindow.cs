@@ -47,7 +47,7 @@ public sealed class SlotsLoadingWindow : LoadingScreen
 
     public override void OnBackClick(PointerData? data)
     {
-        SdkService.TraceData("c_g_preload_back");
+        SdkService.TraceData("c_g_preload_back", new() { ["game_id"] = $"{Services.slotService.CurThemeTable?.ID}" });
         base.OnBackClick(data);
     }
 

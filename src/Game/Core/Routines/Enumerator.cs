@@ -3,8 +3,9 @@ using System.Collections;
 namespace Beaconry.Core;
 
 /// <summary>A routine that can be held between two steps.</summary>
-public sealed class Enumerator(IEnumerator target) : IEnumerator
+public sealed class Enumerator(IEnumerator target) : IEnumerator, IDisposable
 {
+    /// <summary>Called when the routine ends by itself, also when one of its steps fails.</summary>
     public Action? complete;
     public bool pause;
 
@@ -12,11 +13,19 @@ public sealed class Enumerator(IEnumerator target) : IEnumerator
 
     public bool MoveNext()
     {
-        if (pause || target.MoveNext())
-            return true;
-        complete?.Invoke();
-        return false;
+        bool goesOn = false;
+        try
+        {
+            return goesOn = pause || target.MoveNext();
+        }
+        finally
+        {
+            if (!goesOn)
+                complete?.Invoke();
+        }
     }
 
     public void Reset() => target.Reset();
+
+    public void Dispose() => (target as IDisposable)?.Dispose();
 }

@@ -47,17 +47,6 @@ public sealed class ScreenMaskWindow : Meditor
 
     public static void SetParent(Node parent) => Self?.Node.SetParent(parent);
 
-    /// <summary>Over everything, with the icon, while something loads.</summary>
-    internal static void CoverAll(Node canvas)
-    {
-        if (Self is not { } mask)
-            return;
-        if (!mask.Node.Active || !mask.anim.Visible)
-            mask.ShowMask(true);
-        mask.Node.SetParent(canvas);
-        mask.Node.ToFront();
-    }
-
     /// <summary>Right behind a window, so that nothing below it takes input.</summary>
     internal static void PutBeneath(Node window, bool dark)
     {

@@ -33,7 +33,7 @@ public sealed class GameButton : Component
     Sprite? defaultSprite;
     Wait? holdWait;
     Routine? holding;
-    bool ignoreClick, isWired, usable = true;
+    bool isPressed, ignoreClick, isWired, usable = true;
 
     /// <summary>Whether the button takes input. Off, it is grey where it uses a tint or has a picture for it.</summary>
     public bool enable
@@ -65,16 +65,21 @@ public sealed class GameButton : Component
     void ShowUsable()
     {
         trigger!.Enabled = usable;
+        Rise();
         if (useColorTint && targetGraph != null)
             targetGraph.Color = (usable ? normalColor : disableColor).WithAlpha(targetGraph.Alpha);
         if (useSpriteSwap && disabledSprite != null)
             targetGraph?.Sprite = usable ? defaultSprite : disabledSprite;
     }
 
+    // The release of a press does not reach a button that was hidden or switched off meanwhile.
+    protected override void OnDisabled() => Rise();
+
     protected override void OnDestroyed() => trigger!.Entries.Clear();
 
     void Press(PointerData? data)
     {
+        isPressed = true;
         ignoreClick = false;
         Show(pressedSprite, pressedColor);
         Move(1);
@@ -91,11 +96,19 @@ public sealed class GameButton : Component
 
     void Release(PointerData? data)
     {
+        Rise();
+        if (!ignoreClick)
+            pointUp?.Invoke(data);
+    }
+
+    void Rise()
+    {
+        if (!isPressed)
+            return;
+        isPressed = false;
         Show(defaultSprite, normalColor);
         Move(-1);
         holding?.Stop();
-        if (!ignoreClick)
-            pointUp?.Invoke(data);
     }
 
     void Exit(PointerData? data)

@@ -17,8 +17,8 @@ public sealed class PressFeel : Component, IPointerTarget
     public float sink = 8;
 
     Vector3 rest;
-    Tween moving;
-    bool isSunk;
+    Tween sizing, shaking;
+    bool isDown;
 
     public bool Takes(PointerKind kind) => kind is PointerKind.Down or PointerKind.Up;
 
@@ -35,11 +35,10 @@ public sealed class PressFeel : Component, IPointerTarget
 
     void GiveWay()
     {
-        if (moving.IsActive)
-            moving.Kill();
-        else
+        if (!sizing.IsActive)
             rest = Node.Scale;
-        moving = Tween.To(Node, Props.Scale, rest * 0.95f, 0.05f);
+        sizing.Kill();
+        sizing = Tween.To(Node, Props.Scale, rest * 0.95f, 0.05f);
         Sink(true);
         if (sound != "")
             GameCenter.CommonAudio.PlayEffect(sound);
@@ -47,28 +46,38 @@ public sealed class PressFeel : Component, IPointerTarget
 
     void SpringBack()
     {
-        Sink(false);
-        if (Node.Scale == rest || rest == default)
+        if (!isDown)
             return;
-        moving.Kill();
-        moving = Tween.Sequence()
+        Sink(false);
+        sizing.Kill();
+        sizing = Tween.Sequence()
             .Then(Tween.To(Node, Props.Scale, rest * 1.04f, 0.1f))
             .Then(Tween.To(Node, Props.Scale, rest, 0.1f));
     }
 
+    // Hidden in the middle of a press, it comes back as it was before.
+    protected override void OnDisabled()
+    {
+        if (!isDown && !sizing.IsActive)
+            return;
+        Sink(false);
+        sizing.Kill();
+        Node.Scale = rest;
+    }
+
     void Sink(bool down)
     {
-        if (face == null || isSunk == down)
+        if (isDown == down)
             return;
-        isSunk = down;
-        face.LocalPosition += new Vector3(0, down ? -sink : sink, 0);
+        isDown = down;
+        face?.LocalPosition += new Vector3(0, down ? -sink : sink, 0);
     }
 
     void Refuse()
     {
-        if (moving.IsActive)
+        if (shaking.IsActive)
             return;
-        moving = Tween.Punch(Node, new(6, 0, 0), 0.25f);
+        shaking = Tween.Punch(Node, new(6, 0, 0), 0.25f);
         GameCenter.CommonAudio.PlayEffect("Refuse");
     }
 }

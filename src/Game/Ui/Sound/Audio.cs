@@ -16,6 +16,7 @@ public static class AudioSourceExtensions
     {
         if (audio == null)
             return;
+        source.Time = 0;
         source.Clip = audio.Clip;
         source.Pitch = audio.Pitch;
         source.Volume = audio.Volume;
