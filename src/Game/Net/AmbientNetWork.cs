@@ -29,9 +29,6 @@ public sealed class AmbientNetWork
 
     internal NetworkManager? netWork { get; set; }
 
-    /// <summary>The id of the account that the platform has logged in; goes out with every request.</summary>
-    public Func<string?> AccountId { get; set; } = () => null;
-
     /// <summary>A request is about to be sent: the player is at work.</summary>
     public event Action? Sending;
 

@@ -44,7 +44,7 @@ public sealed class NetworkManager : Component, INetwork
     {
         ProtokitUtil headers = ProtokitUtil.Instance;
         headers.SetCustomHeaderContent("tid", Game.Dice.Int(0, TidLimit).ToString(CultureInfo.InvariantCulture));
-        headers.SetCustomHeaderContent("ltid", AmbientNetWork.Instance.AccountId());
+        headers.SetCustomHeaderContent("ltid", QVAccount.Instance.Session?.Ltid);
         AmbientNetWork.Instance.OnSending();
 
         req ??= (IMessage)Activator.CreateInstance(key.type)!;

@@ -54,7 +54,7 @@ public sealed class NetworkTests : IDisposable
     [Fact]
     public void A_request_goes_to_its_part_of_the_server_and_the_answer_to_its_route()
     {
-        AmbientNetWork.Instance.AccountId = () => "LT-7";
+        QVAccount.Instance.Session = new() { Ltid = "LT-7" };
         AmbientNetWork.Instance.SetPlayerID("42");
         AmbientNetWork.Instance.SetToken("key");
         server.Answers.Add(new msg.SpinResponse { Win = 5 });

@@ -236,8 +236,10 @@ public sealed class UIManager : Component, IUIManager
             ScreenMaskWindow.PutBeneath(window.Node, window.fadeIn);
         else
         {
+            // Over the layers, but not over messages of the first scene, which the player must be able to answer.
             ScreenMaskWindow.Show();
             ScreenMaskWindow.SetParent(_canvas.Node);
+            ScreenMaskWindow.Self?.Node.Index = (int)UILayer.Cursor + 1;
         }
     }
 

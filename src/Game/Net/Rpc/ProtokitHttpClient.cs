@@ -33,7 +33,7 @@ public sealed class ProtokitHttpClient : IDisposable
 
     public static ProtokitHttpClient Instance => Game.Current.One<ProtokitHttpClient>();
 
-    public HttpClient HttpAgent { get; } = new(new SocketsHttpHandler { Proxy = new ProxyForOthers() }) { Timeout = Timeout.InfiniteTimeSpan };
+    public HttpClient HttpAgent { get; } = Http.Client(Timeout.InfiniteTimeSpan);
 
     /// <summary>Milliseconds until an attempt without a complete reply has failed.</summary>
     public int timeOutms { get; set; } = 15000;
@@ -387,12 +387,4 @@ public sealed class ProtokitHttpClient : IDisposable
     }
 
     public void Dispose() => HttpAgent.Dispose();
-
-    /// <summary>The machine's proxy, but never between the game and a server beside it.</summary>
-    sealed class ProxyForOthers : IWebProxy
-    {
-        public ICredentials? Credentials { get; set; }
-        public Uri? GetProxy(Uri destination) => HttpClient.DefaultProxy.GetProxy(destination);
-        public bool IsBypassed(Uri host) => host.IsLoopback || HttpClient.DefaultProxy.IsBypassed(host);
-    }
 }

@@ -9,7 +9,7 @@ public sealed class VersionCheck : Meditor
 
     static readonly UpdateInfo plainUpdate = new("A new version is ready", "Please update the game to keep on playing.", "UPDATE", 0, "");
 
-    readonly HttpClient http = new() { Timeout = TimeSpan.FromSeconds(10) };
+    readonly HttpClient http = Http.Client(TimeSpan.FromSeconds(10));
 
     public static VersionCheck Instance => Game.Current.One<Live>().Check
         ?? throw new InvalidOperationException("The first scene is not loaded yet.");

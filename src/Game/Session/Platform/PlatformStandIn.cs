@@ -18,7 +18,7 @@ public sealed class PlatformStandIn : IPlatformClasses, IDisposable
 
     readonly Game game = Game.Current;
     readonly ServerAddress server = Game.Current.One<ServerAddress>();
-    readonly HttpClient http = new() { Timeout = TimeSpan.FromSeconds(10) };
+    readonly HttpClient http = Http.Client(TimeSpan.FromSeconds(10));
     readonly Dictionary<string, IPlatformCallback> callbacks = [];
     readonly string run = Guid.NewGuid().ToString("N");
     Task last = Task.CompletedTask;

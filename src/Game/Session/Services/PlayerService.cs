@@ -139,7 +139,7 @@ public sealed class PlayerService : BaseService
         Services.sdkService.UpdateUserInfo(Level, VipLevel, IsPaidUser());
         SdkService.TraceData("c_login_succeed", new()
         {
-            ["fake_uid"] = ID.ToString(CultureInfo.InvariantCulture),
+            ["fake_uid"] = login.PlayerID.ToString(CultureInfo.InvariantCulture),
             ["time_stamp"] = login.Now.ToString(CultureInfo.InvariantCulture),
         });
         GlobalDispatcher.Dispatch(EventName.LOGIN_SUCCEED);
