@@ -1,0 +1,43 @@
+using System.Numerics;
+
+namespace Beaconry.Ui;
+
+/// <summary>Brings a window in, its panel springing up over a veil, and takes it away again.</summary>
+public sealed class WindowMotion : Component
+{
+    const float EnterSeconds = 0.35f, LeaveSeconds = 0.18f, Rise = 60;
+
+    public Node panel = null!;
+    public Fader? veil;
+
+    Vector3 rest;
+    Fader? shape;
+
+    protected override void OnCreated() => (rest, shape) = (panel.LocalPosition, panel.Get<Fader>());
+
+    protected override void OnEnabled()
+    {
+        rest = panel.LocalPosition;
+        panel.Scale = new(0.7f, 0.7f, 1);
+        panel.LocalPosition = rest - new Vector3(0, Rise, 0);
+        Tween.To(panel, Props.Scale, Vector3.One, EnterSeconds).Ease(Ease.OutBack);
+        Tween.To(panel, Props.LocalPosition, rest, EnterSeconds).Ease(Ease.OutBack);
+        shape?.Alpha = 1;
+        if (veil == null)
+            return;
+        veil.Alpha = 0;
+        Tween.To(veil, Props.Fade, 1f, 0.2f);
+    }
+
+    /// <summary>Takes no input any more. Calls back when nothing is to be seen.</summary>
+    public void Leave(Action gone)
+    {
+        shape?.Hits = false;
+        Tween.To(panel, Props.Scale, new Vector3(0.85f, 0.85f, 1), LeaveSeconds).Ease(Ease.InBack);
+        if (shape != null)
+            Tween.To(shape, Props.Fade, 0f, LeaveSeconds);
+        if (veil != null)
+            Tween.To(veil, Props.Fade, 0f, 0.15f);
+        Tween.After(LeaveSeconds, gone).For(this);
+    }
+}
