@@ -1,5 +1,3 @@
-using Beaconry.Server.Play;
-using Google.Protobuf.Collections;
 using RewardType = gen.msg.RewardInfo.Types.RewardType;
 using Stage = gen.msg.ThemeStage.Types.Stage;
 using Status = gen.msg.ThemeEntryResponse.Types.ThemeStatus;
@@ -9,10 +7,8 @@ namespace Beaconry.Server.Slots;
 /// <summary>Reels with lines, free spins, a pick bonus and progressive jackpots.</summary>
 public sealed class LineMachine(LineGame game) : Machine(game.Table.Theme)
 {
-    // A scenario that needs more spins than this to turn up is given up.
-    const int MostTries = 2_000_000;
-
     readonly LineTable table = game.Table;
+    readonly Chance chance = new(game);
 
     protected override msg.ThemeEntryResponse.Types.ThemeConfig Config { get; } = new()
     {
@@ -32,7 +28,7 @@ public sealed class LineMachine(LineGame game) : Machine(game.Table.Theme)
     protected override Turn Play(Seat seat, Status status, Forced forced)
     {
         bool free = status.NextStage == Stage.Freespin;
-        Landing landing = Spin(seat, free, forced);
+        Landing landing = chance.Spin(seat, free, forced);
         msg.SpinRecord record = Record(landing, status.BetMultiplier);
         msg.JackpotContexts jackpots = Jackpots.At(seat.Now, status.Contexts.First(context => context.JackpotContexts != null).JackpotContexts);
 
@@ -69,67 +65,6 @@ public sealed class LineMachine(LineGame game) : Machine(game.Table.Theme)
 
         Stage next = picks ? Stage.Picker : spins is { RemainSpins: > 0 } ? Stage.Freespin : Stage.Base;
         return new(next, [record], landing.FreeSpins || picks ? 1 : 0);
-    }
-
-    Landing Spin(Seat seat, bool free, Forced forced)
-    {
-        Landing landing = game.NewLanding();
-        Strip[] reels = free ? game.FreeReels : game.Reels;
-        string wish = forced.Scenario;
-        if (wish == "" && seat.Ride == 3 && !free && seat.Status.SpinTimes % 10 == 9)
-            wish = seat.Status.SpinTimes % 20 == 9 ? "fs" : "pick";
-        int tries = 0;
-        do
-            game.Spin(landing, reels, seat.Dice);
-        while (!Shows(landing, wish) && ++tries < MostTries);
-
-        if (wish == "retrigger" && !free)
-            Forced.Ask(seat, wish);
-        if (wish == "" && seat.Ride is 1 or 2 or 4)
-            landing = Bend(landing, seat, reels);
-        if (forced.Reels.Count > 0)
-            Stop(landing, forced.Reels);
-        return landing;
-    }
-
-    /// <summary>A rich ride takes the better of two spins, a dry one the worse, a plain one none that starts a feature.</summary>
-    Landing Bend(Landing landing, Seat seat, Strip[] reels)
-    {
-        Landing other = game.NewLanding();
-        do
-            game.Spin(other, reels, seat.Dice);
-        while (seat.Ride == 4 && other.Feature);
-        if (seat.Ride == 4)
-            return other;
-        static int Worth(Landing landing) => landing.Coins + (landing.Feature ? 30 * BetLadder.MinBet : 0);
-        return Worth(other) > Worth(landing) == (seat.Ride == 1) ? other : landing;
-    }
-
-    void Stop(Landing landing, IReadOnlyList<msg.ReelStripInfo> reels)
-    {
-        for (int reel = 0; reel < Math.Min(reels.Count, landing.Stops.Length); reel++)
-            if (game.Reels.Concat(game.FreeReels).FirstOrDefault(strip => strip.Id == reels[reel].ID) is { } strip)
-            {
-                landing.Strips[reel] = strip;
-                landing.Stops[reel] = (reels[reel].Stop % strip.Length + strip.Length) % strip.Length;
-            }
-        game.Settle(landing);
-    }
-
-    bool Shows(Landing landing, string scenario)
-    {
-        int bets = landing.Coins / BetLadder.MinBet;
-        return scenario switch
-        {
-            "none" => landing is { Coins: 0, Feature: false },
-            "win" => landing is { Coins: > 0, Feature: false } && bets < 10,
-            "big" => !landing.Feature && bets is >= 10 and < 20,
-            "huge" => !landing.Feature && bets is >= 20 and < 40,
-            "mega" => !landing.Feature && bets >= 40,
-            "fs" or "retrigger" => landing.FreeSpins,
-            "pick" or "mini" or "minor" or "major" or "grand" => landing.Picks,
-            _ => true,
-        };
     }
 
     msg.SpinRecord Record(Landing landing, ulong betMultiplier)

@@ -62,7 +62,7 @@ public abstract class Machine(int theme)
 
     static void Remember(Status status, msg.SpinResponse reply)
     {
-        msg.SpinRecord last = reply.SpinRecord[^1];
+        msg.SpinRecord last = reply.SpinRecord[^1].Clone();
         status.PrevStage = reply.PrevStage;
         status.NextStage = reply.NextStage;
         status.SingleBetWin += reply.Win;
