@@ -1,4 +1,5 @@
 using Beaconry.Core;
+using Beaconry.Lobby;
 using Beaconry.Net;
 using Beaconry.Session;
 using Beaconry.Slots.Entities;
@@ -23,7 +24,9 @@ public sealed partial class TestGame
             game.RunUntil(() => Services.playerService.Coin == wanted);
         }
         game.EnterMachine(theme);
+        string curtain = LoadSlots.PathOf(PathName.SlotsLoadingPath, theme);
         game.RunUntil(SlotsEvents.IDLE);
+        game.RunUntil(() => !GameCenter.UIManager.IsWindowOpened(curtain));
         if (bet is { } multiplier)
             Services.slotService.BetMultiplierIndex = Services.slotService.GetBetMultipliers().IndexOf(multiplier);
         return game;
@@ -91,7 +94,7 @@ public sealed partial class TestGame
     IEnumerable<string> WhereItStands()
     {
         if (Game.Find<SlotsWindow>() is { } machine)
-            yield return $"stage {machine.CurStage}: {machine.CurFSMOwner}";
+            yield return $"stage {machine.CurFSMOwner}";
         string awaited = string.Join(", ", Game.Find<NetworkManager>()?.Awaited ?? []);
         if (awaited != "")
             yield return $"no reply yet to {awaited}";
