@@ -216,7 +216,7 @@ public class TextField : Component, IPointerTarget
 
     protected override void OnFrame()
     {
-        if (mark == null && !IsFocused)
+        if (!IsFocused)
             return;
         blink = (blink + Game.Clock.UnscaledDelta) % (2 * BlinkSeconds);
         if (Label is { } shown)

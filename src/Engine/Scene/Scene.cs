@@ -130,7 +130,7 @@ internal sealed class Scene(Game game)
             items[index] = null;
             holes++;
             if (walks == 0 && holes > 32 && holes > items.Count / 4)
-                Close();
+                Compact();
         }
 
         public int Open()
@@ -143,7 +143,7 @@ internal sealed class Scene(Game game)
 
         public void Close()
         {
-            walks = Math.Max(0, walks - 1);
+            walks--;
             if (walks == 0 && holes > 0)
                 Compact();
         }

@@ -220,7 +220,7 @@ public sealed class UIManager : Component, IUIManager
     }
 
     /// <summary>
-    /// Puts the mask where the windows want it: over everything while the last masked window loads,
+    /// Puts the mask where the windows want it: over all layers while the last masked window loads,
     /// right beneath it once it is open, and away when there is none. Not called for windows without it:
     /// others use the mask too.
     /// </summary>
