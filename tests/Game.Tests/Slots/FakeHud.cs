@@ -15,6 +15,7 @@ public class FakeHud : DispatchProxy
     }
 
     public bool CanSpin { get; set; } = true;
+    public bool IsTurboSpin { get; set; }
     public List<string> Calls { get; } = [];
 
     /// <summary>What it says, by the name of the question.</summary>
@@ -38,6 +39,8 @@ public class FakeHud : DispatchProxy
                 break;
             case nameof(ISlotsToApp.CanSpin):
                 return CanSpin;
+            case "get_" + nameof(ISlotsToApp.IsTurboSpin):
+                return IsTurboSpin;
             default:
                 Calls.Add(method.Name);
                 if (Answers.TryGetValue(method.Name, out Func<object?[], object?>? answer))

@@ -88,7 +88,8 @@ public partial class ReelSpin
     {
         EndEffect(reelIndex);
         int next = reelIndex + 1, order = result.ReelList.IndexOf(next);
-        if (order < 0)
+        // A second press has ended all waiting, also that which had not begun.
+        if (order < 0 || _hyperSpinSlammed)
             return;
         Runner.Game.Log.Info($"Hyper spin is triggered on reel {next}");
         if (Effects is { } effects)
