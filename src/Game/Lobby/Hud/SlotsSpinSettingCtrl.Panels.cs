@@ -146,6 +146,7 @@ public sealed partial class SlotsSpinSettingCtrl
         betChoiceCtrl.valueChange = () =>
         {
             Slots.BetMultiplierIndex = betChoiceCtrl.index;
+            Node.Get<SlotsBetCtrl>()?.UpdateBetMultiplier();
             SyncLimits();
         };
     }

@@ -39,8 +39,6 @@ public sealed class SkeletonCoinFly : Component
 
     protected override void OnCreated()
     {
-        for (int i = 1; skeletonGraphic.Bone(IconName + i) is { } bone && skeletonGraphic.Slot(IconName + i) is { } slot; i++)
-            icons.Add((bone, slot));
         skeletonGraphic.Node.Active = target.Node.Active = false;
         skeletonGraphic.Completed += OnAnmationComplete;
         target.Completed += OnAnmationComplete;
@@ -96,8 +94,16 @@ public sealed class SkeletonCoinFly : Component
         }
     }
 
+    void FindIcons()
+    {
+        for (int i = 1; skeletonGraphic.Bone(IconName + i) is { } bone && skeletonGraphic.Slot(IconName + i) is { } slot; i++)
+            icons.Add((bone, slot));
+    }
+
     void CoinFlyAnimation()
     {
+        if (icons.Count == 0)
+            FindIcons();
         skeletonGraphic.Clear();
         GameCenter.CommonAudio.PlayEffect("Coins_FlyUp");
         LiftBalance();
