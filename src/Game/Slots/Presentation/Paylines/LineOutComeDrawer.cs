@@ -66,6 +66,15 @@ public sealed class LineOutComeDrawer : Component, IEnumerator
         extraGraphic?.UVOffset = hidden;
     }
 
+    // What was left of a line that was broken off does not come back.
+    protected override void OnEnabled() => Show(false);
+
+    void Show(bool on)
+    {
+        graphic.Visible = on;
+        extraGraphic?.Visible = on;
+    }
+
     /// <summary>Lays the line through one row of each reel. With another number of rows it stays where it is.</summary>
     public void GenerateNodes(ReelMatrix reelMatrix, IReadOnlyList<int> rows)
     {
@@ -115,6 +124,7 @@ public sealed class LineOutComeDrawer : Component, IEnumerator
         {
             _isCurrentLineFinished = false;
             Scroll(startOffsetY);
+            Show(true);
             float head = lineHeadTouchBorderOffsetY, leaving = duration * (endOffsetY - head) / (head - startOffsetY);
             DrawLine(duration, startOffsetY, head, () => DrawLine(leaving, head, endOffsetY, () =>
             {
