@@ -23,7 +23,7 @@ public class LineGraphic : Picture
     Vector2[] corners = [];
 
     /// <summary>A point with the share of the line's length that lies before it.</summary>
-    public sealed record NodeInfo(float progress, Vector2 position);
+    public readonly record struct NodeInfo(float progress, Vector2 position);
 
     /// <summary>Every point but the first, and the last once more at progress 2. Made with the mesh.</summary>
     public IReadOnlyList<NodeInfo> Nodes => _nodeInfos;

@@ -94,16 +94,27 @@ public class TextRolling : Component, IPause
         call?.Invoke();
     }
 
+    ulong Value => _currentValue != 0 ? _currentValue : (ulong)_currentIntValue;
+
     /// <summary>The number at this moment as it is to be read.</summary>
-    protected string Number => Utilities.GetCoinStr(_currentValue != 0 ? _currentValue : (ulong)_currentIntValue, split, useUnit);
+    protected string Number => Utilities.GetCoinStr(Value, split, useUnit);
 
     public virtual void SetText()
     {
-        string shown = prefix + Number + suffix;
         if (text == null && textMesh == null)
             text = Node.Get<Label>();
-        text?.Text = shown;
-        textMesh?.Text = shown;
+        // Most numbers are plain coins, and those that roll must leave no garbage.
+        if (split && !useUnit && prefix == "" && suffix == "")
+        {
+            text?.SetNumber(Value);
+            textMesh?.SetNumber(Value);
+        }
+        else
+        {
+            string shown = prefix + Number + suffix;
+            text?.Text = shown;
+            textMesh?.Text = shown;
+        }
         updated?.Invoke();
     }
 
