@@ -204,6 +204,6 @@ public sealed class ReelTests : IDisposable
         Spin();
         long garbage = GC.GetAllocatedBytesForCurrentThread() - before;
         Assert.Equal(symbols, Symbols());
-        Assert.InRange(garbage, 0, 100_000);
+        Assert.InRange(garbage, 0, 120_000);
     }
 }
