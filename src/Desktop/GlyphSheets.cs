@@ -5,18 +5,30 @@ namespace Beaconry.Desktop;
 /// <summary>Square parts of the picture pages on which glyphs gather; what a frame adds to a sheet is uploaded in one go.</summary>
 sealed class GlyphSheets(Pages pages)
 {
+    // Letters of one word that came from several pages would each need a call of their own.
+    const int SheetsInRow = 4, SheetsTogether = SheetsInRow * SheetsInRow;
+
     readonly List<GlyphSheet> sheets = [];
+    Place? room;
 
     public (Texture Sheet, Rect Uv) Add(int width, int height, ReadOnlySpan<byte> rgba)
     {
         if (sheets is not [.., var last] || !last.TryAdd(width, height, rgba, out Rect uv))
         {
-            last = new(pages.Reserve(GlyphSheet.Side, GlyphSheet.Side));
+            last = new(NextPlace());
             sheets.Add(last);
             if (!last.TryAdd(width, height, rgba, out uv))
                 throw new ArgumentException($"A glyph of {width} x {height} pixels is larger than a sheet");
         }
         return (last.Texture, uv);
+    }
+
+    Place NextPlace()
+    {
+        int number = sheets.Count % SheetsTogether;
+        if (number == 0 || room == null)
+            room = pages.Reserve(SheetsInRow * GlyphSheet.Side, SheetsInRow * GlyphSheet.Side);
+        return new(room.Page, room.X + number % SheetsInRow * GlyphSheet.Side, room.Y + number / SheetsInRow * GlyphSheet.Side, GlyphSheet.Side, GlyphSheet.Side);
     }
 
     public void Upload()

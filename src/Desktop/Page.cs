@@ -6,7 +6,7 @@ namespace Beaconry.Desktop;
 /// <summary>One texture of the graphics card, shared by many pictures or owned by one.</summary>
 sealed class Page(Texture2D texture, bool shared) : IDisposable
 {
-    public const int Side = 2048;
+    public const int Side = 4096;
 
     readonly Shelves shelves = new(Side);
 

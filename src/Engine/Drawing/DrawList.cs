@@ -114,23 +114,30 @@ public sealed class DrawList
 
     int FindBatch(Texture? page, Paint? paint, Rect clip, in Box box, int points)
     {
-        int looked = 0;
+        // As early as it may: then rows of like things, each drawn from several pages, need only as many batches as one of them.
+        int looked = 0, joined = -1;
         for (int i = batchCount - 1; i >= 0 && looked < MostItemsLookedAt; i--)
         {
             ref Batch batch = ref batches[i];
             bool samePage = batch.Texture == page || page == null && batch.Texture!.White != null;
             if (samePage && batch.Paint == paint && batch.Clip == clip && vertexCount + points - batch.FirstVertex <= MostVertices)
-                return i;
-            if (box.Meets(open[i].Box))
-            {
-                for (int item = open[i].FirstItem; item >= 0; item = items[item].Next, looked++)
-                {
-                    if (box.Meets(items[item].Box))
-                        return StartBatch(page, paint, clip);
-                }
-            }
+                joined = i;
+            if (MeetsItemOf(i, box, ref looked))
+                break;
         }
-        return StartBatch(page, paint, clip);
+        return joined < 0 ? StartBatch(page, paint, clip) : joined;
+    }
+
+    bool MeetsItemOf(int batch, in Box box, ref int looked)
+    {
+        if (!box.Meets(open[batch].Box))
+            return false;
+        for (int item = open[batch].FirstItem; item >= 0; item = items[item].Next, looked++)
+        {
+            if (box.Meets(items[item].Box))
+                return true;
+        }
+        return false;
     }
 
     int StartBatch(Texture? page, Paint? paint, Rect clip)

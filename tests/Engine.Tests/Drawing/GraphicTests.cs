@@ -112,13 +112,14 @@ public class GraphicTests
         {
             Add(art, i * 100 - 200);
             Add(glyphs, i * 100 - 200);
+            Add(art, i * 100 - 200);
         }
         DrawList list = game.Frame();
-        Assert.Equal([art, glyphs], list.Batches.ToArray().Select(batch => batch.Texture));
+        Assert.Equal([art, glyphs, art], list.Batches.ToArray().Select(batch => batch.Texture));
         Assert.Equal(new Rect(255, 205, 390, 90), list.Read(1).Box);
 
-        Add(art, -150);
-        Assert.Equal([art, glyphs, art], game.Frame().Batches.ToArray().Select(batch => batch.Texture));
+        Add(glyphs, -150);
+        Assert.Equal([art, glyphs, art, glyphs], game.Frame().Batches.ToArray().Select(batch => batch.Texture));
     }
 
     [Fact]
