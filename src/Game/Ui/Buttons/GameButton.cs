@@ -47,6 +47,9 @@ public sealed class GameButton : Component
         }
     }
 
+    /// <summary>Whether it can be touched; it looks the same in either case.</summary>
+    public bool touchable { set => Node.Get<Graphic>()?.Hits = value; }
+
     public void SetActive(bool active) => Node.Active = active;
 
     protected override void OnCreated()

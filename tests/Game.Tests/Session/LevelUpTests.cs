@@ -1,0 +1,108 @@
+using Beaconry.Core;
+using Beaconry.Session;
+
+namespace Beaconry.Tests.Session;
+
+public sealed class LevelUpTests : IDisposable
+{
+    readonly TestGame game = TestGame.InLobby();
+    readonly AppPopupsMgr queue;
+
+    public LevelUpTests()
+    {
+        queue = (AppPopupsMgr)GameCenter.UIManager.GetOpenedWindow(GameSettings.PathConfig.GetPath(PathName.GameUIPopups))!;
+    }
+
+    public void Dispose() => game.Dispose();
+
+    static void Bar(uint level)
+    {
+        Services.playerService.Level = level;
+        GlobalDispatcher.Dispatch(EventName.LEVEL_UP);
+    }
+
+    static void Reward() => GlobalDispatcher.Dispatch(EventName.LEVELUP_REWARD, new List<RewardData>
+    {
+        new(RewardKind.Coins, 0, SourceType.LevelUp, 45_000), new(RewardKind.VipPoints, 0, SourceType.LevelUp, 1_500),
+    });
+
+    static void Bets(ulong highest) => GlobalDispatcher.DispatchNetEvent(new(Protocol.GateWay_BetMultiplier,
+        new gen.msg.BetMultipliersResponse { BetMultipliers = { 1, highest } }));
+
+    AppPopUpMeditorBase? Shown => queue.Node.GetBelow<AppPopUpMeditorBase>();
+
+    [Theory]
+    [InlineData("level reward bets")]
+    [InlineData("bets level reward")]
+    [InlineData("reward bets level")]
+    public void A_new_level_shows_once_all_three_messages_are_there(string order)
+    {
+        foreach (string message in order.Split(' '))
+        {
+            game.Run(0.1f);
+            Assert.Null(Shown);
+            if (message == "level")
+                Bar(13);
+            else if (message == "reward")
+                Reward();
+            else
+                Bets(200);
+        }
+        game.RunUntil(() => Shown != null);
+        var popup = Assert.IsType<AppPopUpLevelUpMeditor>(Shown);
+        game.Run(1.5f);
+        Assert.Equal(("13", "45,000"), (popup.levelNum.content, popup.awardCoinNum.Text));
+        Assert.Equal(["1.5K VIP", "MAX BET", "POINTS", "UP"], new[] { "Item1/Lines/First", "Item1/Lines/Second", "Item2/Lines/First", "Item2/Lines/Second" }.Select(game.TextOf).Order());
+
+        game.RunUntil(() => Shown == null);
+        Assert.Empty(Services.levelRewardService.GetRewardList());
+    }
+
+    [Fact]
+    public void A_message_that_comes_alone_counts_for_its_own_level_only()
+    {
+        Bets(200);
+        Bets(200);
+        Bets(200);
+        game.Run(1);
+        Assert.Null(Shown);
+    }
+
+    [Fact]
+    public void A_special_level_waits_for_the_player_or_goes_by_itself()
+    {
+        Reward();
+        Bets(200);
+        Bar(15);
+        game.RunUntil(() => Shown != null);
+        var window = Assert.IsType<UILevelUpRewardWindow>(Shown);
+        Assert.Equal("14", window.lab_lv.content);
+        game.Click("Claim");
+        game.Run(2.3f);
+        Assert.Equal(("15", 45_000ul), (window.lab_lv.content, window.lab_rewards.TargetValue));
+        Assert.Same(window, Shown);
+        game.Click("Claim");
+        game.RunUntil(() => Shown == null, withinSeconds: 1.5f);
+
+        Bets(200);
+        Bar(20);
+        Reward();
+        game.RunUntil(() => Shown != null);
+        game.RunUntil(() => Shown == null, withinSeconds: 9);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_machine_that_opens_can_be_entered_at_once(bool overTheWholeScreen)
+    {
+        queue.AddPopUp(overTheWholeScreen ? PathName.GameUnlockFullScreenPopup : PathName.GameUnlockLitPopup, 60001);
+        game.RunUntil(() => Shown != null);
+        game.Run(1.5f);
+        game.Click("Play");
+        game.RunUntil(() => GameCenter.UIManager.IsWindowOpened("themes/60001/machine"), withinSeconds: 30);
+        Assert.Null(Shown);
+        Assert.False(GameCenter.UIManager.IsWindowOpened("lobby/window"));
+        game.Run(2);
+    }
+}
