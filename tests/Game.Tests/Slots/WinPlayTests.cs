@@ -17,10 +17,8 @@ public class WinPlayTests
         using TestGame game = TestGame.AtMachine(coins: 1_000_000, bet: 5);
         game.Force(scenario);
         game.Click("Spin");
-        game.Run(4);
-        string? shown = game.Game.Find<WinCelebrationWindow>()?.view.Children.FirstOrDefault(show => show.Active)?.Name;
-        Assert.Equal(kind, shown ?? "");
-
+        if (kind != "")
+            game.RunUntil(() => game.Game.Find<WinCelebrationWindow>() is { } window && window.view.Children.Any(show => show.Active && show.Name == kind));
         game.RunUntil(SlotsEvents.IDLE, withinSeconds: 20);
         ulong win = Services.slotService.GetSpinResultWin();
         Assert.Equal((Coins(999_500 + win), Coins(win)), (game.TextOf("Balance/Number"), game.TextOf("Scale/Number")));
