@@ -206,4 +206,14 @@ public sealed class ReelTests : IDisposable
         Assert.Equal(symbols, Symbols());
         Assert.InRange(garbage, 0, 120_000);
     }
+
+    [Fact]
+    public void Symbols_come_lit_onto_dimmed_reels()
+    {
+        Press();
+        Answer(4, 8, 15, 16, 23);
+        RunToIdle();
+        Controller.SetAllSymbolsDark();
+        Assert.All(Reels, reel => Assert.Equal(Color.White, reel.segments[1].ChangeSymbolTo(machine, 3).skeletonGraphic.Color));
+    }
 }

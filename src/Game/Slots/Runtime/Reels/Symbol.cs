@@ -128,6 +128,8 @@ public sealed class Symbol : Component
         SetSkin(defaultSkinIndex);
         RestoreAnimations();
         Play(AnimationType.Idle, loop: true, forceReplay: true);
+        // Away from its segment, whose symbols are dimmed and lit all together.
+        Node.SetParent(pool.Node);
         pool.Despawn(Node);
     }
 }
