@@ -57,6 +57,34 @@ public class StartTests
     }
 
     [Fact]
+    public void When_two_things_fail_at_once_each_can_be_tried_again()
+    {
+        string store = Directory.CreateTempSubdirectory().FullName;
+        using BadLine line = new() { Spoils = "version-beaconry.json" };
+        using TestGame game = TestGame.Started(find: line.To);
+        game.Game.Assets.Remote = store; // an empty folder has no catalog
+
+        for (int i = 0; i < 4; i++)
+        {
+            Assert.Equal("CONNECTION LOST", game.RunToMessage());
+            game.AnswerMessage();
+        }
+        line.Spoils = null;
+        game.Game.Assets.Remote = null;
+        game.Errors.Clear();
+        while (!Services.tokenService.Logged)
+        {
+            game.Run(1);
+            if (GenericTipWindow.IsShown)
+                game.AnswerMessage();
+            Assert.True(game.Game.Clock.SinceStart < 60, "the start stands still");
+        }
+        game.Errors.Clear();
+        game.RunToLobby();
+        Directory.Delete(store);
+    }
+
+    [Fact]
     public void A_lobby_that_does_not_come_up_can_be_tried_again()
     {
         using TestGame game = TestGame.Started();

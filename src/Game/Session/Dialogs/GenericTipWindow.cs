@@ -1,3 +1,4 @@
+using System.Collections;
 using Beaconry.Ui;
 
 namespace Beaconry.Session;
@@ -65,6 +66,19 @@ public sealed class GenericTipWindow : Meditor
 
     public static void ShowConnectionLost(string btnName, Action? cb) => Show(TitleType.Red, IconType.Wifi,
         "CONNECTION LOST", "The internet connection was lost\nPlease try again", btnName, cb, "", null);
+
+    /// <summary>Shows a message once the present one was answered, if there is one: for those who can't do without the answer.</summary>
+    public static void ShowInTurn(Action show)
+    {
+        Instance.StartRoutine(Steps());
+
+        IEnumerator Steps()
+        {
+            while (IsShown)
+                yield return null;
+            show();
+        }
+    }
 
     public static void Close(Action? cb = null) => Instance.Leave(cb);
 

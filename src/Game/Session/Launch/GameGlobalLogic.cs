@@ -61,7 +61,12 @@ public sealed class GameGlobalLogic : Meditor
     void OnRelogin(string message)
     {
         SdkService.TraceData("c_popup_relogin", new() { ["msg"] = message });
-        GenericTipWindow.ShowConnectionLost("OK", () => OnRestartGame(false));
+        if (launcher.IsOver)
+            Show();
+        else
+            GenericTipWindow.ShowInTurn(Show); // the launcher may have another question to the player
+
+        void Show() => GenericTipWindow.ShowConnectionLost("OK", () => OnRestartGame(false));
     }
 
     /// <param name="activeLogin">The player chooses how to log in; otherwise it goes by itself.</param>

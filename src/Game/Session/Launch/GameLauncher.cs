@@ -78,7 +78,7 @@ public sealed class GameLauncher
         error =>
         {
             SdkService.LogError(error);
-            GenericTipWindow.ShowConnectionLost("OK", CheckAndUpdateCatalog);
+            GenericTipWindow.ShowInTurn(() => GenericTipWindow.ShowConnectionLost("OK", CheckAndUpdateCatalog));
         });
 
     static void OnInitializeFailed(string error)

@@ -108,7 +108,7 @@ public sealed class VersionCheck : Meditor
     static Task Dialog(Action<Action> show)
     {
         TaskCompletionSource pressed = new();
-        show(pressed.SetResult);
+        GenericTipWindow.ShowInTurn(() => show(pressed.SetResult));
         return pressed.Task;
     }
 
