@@ -1,76 +1,24 @@
-using Beaconry.Core;
-using Beaconry.Net;
-using Beaconry.Session;
 using Beaconry.Slots.Entities;
 using Beaconry.Slots.Runtime;
 using Beaconry.Tests;
 
 namespace Beaconry.Slots.Tests;
 
-/// <summary>Lantern Wood with strips and replies of the test's own, and nobody around it but a stand-in.</summary>
 public sealed class ReelTests : IDisposable
 {
-    const int FirstStrip = 100, StripLength = 41;
     const int Jar = 11;
 
-    readonly TestGame game = new();
+    readonly MachineStage stage = new();
     readonly Random dice = new(7);
-    readonly int[][] strips;
-    readonly SlotsWindow machine;
-    readonly FakeHud hud;
 
-    public ReelTests()
-    {
-        // What is asked stays unsent: the test answers.
-        NetworkManager.Instance.Enabled = false;
-        strips = [.. Enumerable.Range(0, 5).Select(reel => Enumerable.Range(0, StripLength).Select(i => i * (reel + 3) * 5 % 11).ToArray())];
-        var entry = new msg.ThemeEntryResponse { Status = new() { BetMultiplier = 1 }, Config = new() { MinBet = 100, BetMultipliers = { 1 } } };
-        for (int reel = 0; reel < strips.Length; reel++)
-        {
-            entry.Config.NormalStrips.Add(FirstStrip + reel);
-            entry.Config.ReelStripMap.Add(new msg.ReelStripMap { ReelId = FirstStrip + reel, InitialStop = reel, Reel = { strips[reel] } });
-        }
-        Services.slotService.CurThemeTable = new() { ID = 60001 };
-        Hear(Protocol.GateWay_ThemeEntry, entry);
+    public void Dispose() => stage.Dispose();
 
-        machine = (SlotsWindow)game.Open("machines/lantern-wood/machine");
-        (ISlotsToApp app, hud) = FakeHud.Make();
-        machine.Init(app);
-        RunToIdle();
-    }
-
-    public void Dispose() => game.Dispose();
-
-    GraphRunner Graph => machine.stageCtrls[Stage.Base].fsmOwner;
-    ReelsController Controller => machine.stageCtrls[Stage.Base].reelsController!;
-    List<Reel> Reels => Controller.reelMatrix.reels;
-    SpinnerSettings Spinner => machine.stageCtrls[Stage.Base].slotsSettings!.spinnerSettings;
+    TestGame game => stage.Game;
+    SlotsWindow machine => stage.Machine;
+    FakeHud hud => stage.Hud;
+    GraphRunner Graph => stage.Graph;
+    ReelsController Controller => stage.Controller;
     HyperSpinSettings.Settings Jars => machine.audioSettings!.StageSettings[Stage.Base].HyperSpin.SettingsBySymbol[Jar];
-
-    static void Hear(Proto route, Google.Protobuf.IMessage reply) => GlobalDispatcher.DispatchNetEvent(new(route, reply));
-
-    void RunToIdle() => game.RunUntil(() => Graph.State == "Idle", withinSeconds: 60);
-
-    /// <summary>The server's answer, as it would show the strips at these stops.</summary>
-    void Answer(params int[] stops)
-    {
-        var record = new msg.SpinRecord { Window = new() };
-        for (int reel = 0; reel < stops.Length; reel++)
-        {
-            record.ReelStripsInfo.Add(new msg.ReelStripInfo { ID = FirstStrip + reel, Stop = stops[reel] });
-            record.Window.ReelsInfo.Add(new msg.ReelInfo { Symbols = { Enumerable.Range(0, 3).Select(row => new msg.SymbolInfo { SymbolID = At(reel, stops[reel] + row) }) } });
-        }
-        Hear(Protocol.GateWay_Spin, new msg.SpinResponse { SpinRecord = { record }, NextStage = msg.ThemeStage.Types.Stage.Base });
-    }
-
-    int At(int reel, int place) => strips[reel][(place + StripLength) % StripLength];
-
-    /// <summary>Presses spin and plays on to the frame in which the reels start.</summary>
-    void Press()
-    {
-        hud.Press();
-        game.RunUntil(() => Graph.State == "Spin");
-    }
 
     [Theory]
     [InlineData(0.1, -1, new[] { 1.2, 1.5, 1.8, 2.1, 2.4 })]
@@ -81,13 +29,13 @@ public sealed class ReelTests : IDisposable
     public void Reels_stop_one_after_the_other(double answered, double slammed, double[] stops, double tolerance = 0.006)
     {
         const float step = 0.005f;
-        Press();
+        stage.Press();
         double[] stopped = new double[5];
         for (double time = 0; stopped.Contains(0); time += step)
         {
             Assert.True(time < 10, "the reels don't stop");
             if (Math.Abs(time - answered) < step / 2)
-                Answer(1, 2, 3, 4, 5);
+                stage.Answer(1, 2, 3, 4, 5);
             if (Math.Abs(time - slammed) < step / 2)
                 hud.Press();
             game.Run(step, step);
@@ -106,29 +54,26 @@ public sealed class ReelTests : IDisposable
         // Jars here and there, so that some spins keep the player waiting.
         for (int reel = 0; reel < 5; reel += 2)
         {
-            for (int place = reel; place < StripLength; place += 7)
-                strips[reel][place] = Jar;
-            List<int> strip = Services.slotService.SlotsTable.ReelStripMap[FirstStrip + reel].ReelStrips;
-            strip.Clear();
-            strip.AddRange(strips[reel]);
+            for (int place = reel; place < MachineStage.StripLength; place += 7)
+                stage.StripOf(reel)[place] = Jar;
         }
         int waited = 0;
         for (int spin = 0; spin < 150; spin++)
         {
             hud.IsTurboSpin = dice.Next(3) == 0;
             machine.stageCtrls[Stage.Base].slotsSettings!.precogSettings = dice.Next(4) == 0 ? new() { triggerBetRatio = 0, triggerProbability = 100 } : null;
-            int[] stops = [.. strips.Select(_ => dice.Next(StripLength))];
+            int[] stops = [.. Enumerable.Range(0, 5).Select(_ => dice.Next(MachineStage.StripLength))];
             float answered = dice.NextSingle() * (spin % 10 == 0 ? 3 : 1);
             float[] presses = [.. Enumerable.Range(0, dice.Next(4)).Select(_ => dice.NextSingle() * 4)];
             float frame = 1 / (float)dice.Next(24, 120);
 
-            Press();
+            stage.Press();
             bool isAnswered = false;
             for (float time = 0; Graph.State == "Spin"; time += frame)
             {
                 if (!isAnswered && time >= answered)
                 {
-                    Answer(stops);
+                    stage.Answer(stops);
                     isAnswered = true;
                 }
                 if (presses.Any(press => press >= time && press < time + frame))
@@ -138,16 +83,16 @@ public sealed class ReelTests : IDisposable
                 Assert.True(time < 30, $"spin {spin} does not end: {Graph}");
             }
 
-            foreach (Reel reel in Reels)
+            foreach (Reel reel in stage.Reels)
             {
                 for (int i = 0; i < reel.segments.Count; i++)
                 {
                     Segment segment = reel.segments[i];
-                    Assert.Equal((spin, reel.reelIndex, i - 1, 460 - 230 * i, At(reel.reelIndex, stops[reel.reelIndex] + i - 1)),
+                    Assert.Equal((spin, reel.reelIndex, i - 1, 460 - 230 * i, stage.At(reel.reelIndex, stops[reel.reelIndex] + i - 1)),
                         (spin, reel.reelIndex, segment.segIndex, (int)MathF.Round(segment.Node.LocalPosition.Y), segment.symbol!.id));
                 }
             }
-            RunToIdle();
+            stage.RunToIdle();
         }
         Assert.True(waited > 0, "no reel kept the player waiting");
     }
@@ -155,14 +100,13 @@ public sealed class ReelTests : IDisposable
     [Fact]
     public void The_first_press_leaves_the_reel_that_may_bring_the_last_jar()
     {
-        (strips[0][10], strips[2][10]) = (Jar, Jar);
-        Services.slotService.SlotsTable.ReelStripMap[FirstStrip].ReelStrips[10] = Services.slotService.SlotsTable.ReelStripMap[FirstStrip + 2].ReelStrips[10] = Jar;
+        stage.StripOf(0)[10] = stage.StripOf(2)[10] = Jar;
         List<Node> waiting = Controller.hyperEffectController!.hyperObjs;
         float Spin(int presses)
         {
-            Press();
+            stage.Press();
             game.Run(0.1f);
-            Answer(10, 3, 10, 3, 10);
+            stage.Answer(10, 3, 10, 3, 10);
             for (int i = 0; i < presses; i++)
                 hud.Press();
             float time = 0;
@@ -190,10 +134,10 @@ public sealed class ReelTests : IDisposable
     {
         void Spin()
         {
-            Press();
+            stage.Press();
             game.Run(0.1f);
-            Answer(4, 8, 15, 16, 23);
-            RunToIdle();
+            stage.Answer(4, 8, 15, 16, 23);
+            stage.RunToIdle();
         }
         int Symbols() => machine.Node.GetAllBelow<Symbol>(inactiveToo: true).Count;
 
@@ -210,10 +154,10 @@ public sealed class ReelTests : IDisposable
     [Fact]
     public void Symbols_come_lit_onto_dimmed_reels()
     {
-        Press();
-        Answer(4, 8, 15, 16, 23);
-        RunToIdle();
+        stage.Press();
+        stage.Answer(4, 8, 15, 16, 23);
+        stage.RunToIdle();
         Controller.SetAllSymbolsDark();
-        Assert.All(Reels, reel => Assert.Equal(Color.White, reel.segments[1].ChangeSymbolTo(machine, 3).skeletonGraphic.Color));
+        Assert.All(stage.Reels, reel => Assert.Equal(Color.White, reel.segments[1].ChangeSymbolTo(machine, 3).skeletonGraphic.Color));
     }
 }

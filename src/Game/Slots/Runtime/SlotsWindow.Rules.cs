@@ -43,7 +43,13 @@ public partial class SlotsWindow
         if (GameSettings.StartupSettings.map.ContainsKey(Services.slotService.CurThemeTable!.ID))
             away *= 2;
         string address = RulesAddress;
-        Tween.To(rules, Props.LocalY, away, SlideSeconds).OnDone(() => GameCenter.UIManager.CloseWindow(address));
+        float place = rulesInitialPos;
+        Tween.To(rules, Props.LocalY, away, SlideSeconds).OnDone(() =>
+        {
+            GameCenter.UIManager.CloseWindow(address);
+            // Windows may be kept for the next time.
+            rules.IfAlive()?.LocalPosition = rules.LocalPosition with { Y = place };
+        });
         gameRules = null;
     }
 }

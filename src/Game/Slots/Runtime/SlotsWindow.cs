@@ -61,9 +61,11 @@ public partial class SlotsWindow : UIWindow, IAppToSlots
     /// <summary>The player returns to the lobby; the window itself is closed by whoever opened it.</summary>
     public void Exit()
     {
+        FSMDisable();
+        // Reels that still roll would report to a game that has gone on.
+        Game.Tweens.KillBelow(Node);
         foreach (StageController stage in stageCtrls.Values)
         {
-            stage.fsmOwner.Enabled = false;
             if (stage.music is { audioSource.IsPlaying: true } music)
                 music.FadeOut(0.2f);
         }

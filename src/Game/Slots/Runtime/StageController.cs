@@ -23,6 +23,7 @@ public sealed class StageController : Component, IPause
     public List<Node> rulesMoveTrans = [];
     public float ruleOffset = 2000;
 
+    readonly Dictionary<Node, float> restingPlaces = [];
     bool _pause;
 
     public SlotsWindow slotsWindow { get; internal set; } = null!;
@@ -43,7 +44,11 @@ public sealed class StageController : Component, IPause
     public void ReelMoveOrBack(bool isBack, float duration)
     {
         foreach (Node moved in rulesMoveTrans)
-            Tween.By(moved, Props.LocalY, isBack ? ruleOffset : -ruleOffset, duration);
+        {
+            // Measured once: a player may close the rules while the reels are still on their way out.
+            restingPlaces.TryAdd(moved, moved.LocalPosition.Y);
+            Tween.To(moved, Props.LocalY, restingPlaces[moved] - (isBack ? 0 : ruleOffset), duration);
+        }
     }
 
     public void Init()

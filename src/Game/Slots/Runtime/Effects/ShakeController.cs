@@ -20,9 +20,8 @@ public sealed class ShakeController : Component
     {
         if (shakeObjs.Count == 0 || settings == null)
             return;
-        // A shake that is still on would leave the objects where it caught them.
-        tweener.Kill();
-        PutBack();
+        // A shake that is still on would leave the objects where this one finds them.
+        tweener.Finish();
         originPosList.AddRange(shakeObjs.ConvertAll(shaken => shaken.WorldPosition));
         int seed = Game.Dice.Int(1, int.MaxValue);
         int swings = Math.Max(1, (int)(settings.vibrato * settings.duration));

@@ -99,6 +99,7 @@ public partial class ReelSpin
                 speaker.Play(sound);
                 speaker.Pitch = _hyperSpinAudioPitch[symbol];
                 _hyperSpinAudioPitch[symbol] += settings.hyperSpinPitchIncrease;
+                Runner.Game.Log.Info($"play hyperspin audio{order}");
             }
             if (1 - settings.hyperSpinBGDucking > 0.01f)
                 Agent.music?.FadeTo(settings.hyperSpinBGDucking, 0);

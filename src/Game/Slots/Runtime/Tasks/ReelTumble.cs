@@ -8,7 +8,6 @@ public sealed class ReelTumble : GraphAction<StageController>
     SlotsService _slotService = null!;
     TumblerSettings _tumblerSettings = null!;
     ReelsSettings _reelsSettings = null!;
-    int falling;
 
     ReelsController Reels => Agent.reelsController!;
     ISlotsToApp App => Agent.slotsWindow.SlotsAppInterface!;
@@ -23,7 +22,6 @@ public sealed class ReelTumble : GraphAction<StageController>
     {
         SlotsSettings settings = Agent.slotsWindow.stageCtrls[Agent.slotsWindow.CurStage].slotsSettings!;
         (_tumblerSettings, _reelsSettings) = (settings.tumblerSettings, settings.reelsSettings);
-        falling = 0;
         App.AddSpinBtnListener(OnSpinClick);
         GlobalDispatcher.AddListener(EventName.SPIN_RESPONSE_SUCCEED, OnSpinResponseSucceed);
     }
@@ -47,11 +45,10 @@ public sealed class ReelTumble : GraphAction<StageController>
             Segment segment = reel.segments[i];
             segment.Node.LocalPosition += new Vector3(0, height, 0);
             segment.ChangeSymbolTo(Agent.slotsWindow, PullNewSymbolIndex(reel, segment));
-            falling++;
             Tween.By(segment.Node, Props.LocalY, -height, _tumblerSettings.fallingDuration)
                 .Ease(Ease.InQuad)
                 .Delay(_tumblerSettings.reelStartDelay[reel.reelIndex] + _tumblerSettings.segmentDelay * (last - i))
-                .OnDone(() => DoBounce(segment));
+                .OnDone(() => DoBounce(reel, segment));
         }
     }
 
@@ -63,16 +60,17 @@ public sealed class ReelTumble : GraphAction<StageController>
         return symbol;
     }
 
-    void DoBounce(Segment segment)
+    void DoBounce(Reel reel, Segment segment)
     {
         Vector3 at = segment.Node.LocalPosition;
         Tween.Punch(segment.Node, new(at.X, _tumblerSettings.bounceHeight, at.Z), _tumblerSettings.bounceDuration, _tumblerSettings.bounceVibrato, _tumblerSettings.bounceElasticity)
-            .OnDone(OnBounceDone);
+            .OnDone(() => OnBounceDone(reel, segment));
     }
 
-    void OnBounceDone()
+    /// <summary>The last symbol to land is the top one of the last reel.</summary>
+    void OnBounceDone(Reel reel, Segment segment)
     {
-        if (--falling == 0)
+        if (reel == Reels.reelMatrix.reels[^1] && segment.segIndex == 0)
             EndAction();
     }
 
