@@ -8,11 +8,14 @@ public sealed class SpinWord : Component
     public string spin = "SPIN", stop = "STOP";
     [Needed] public Label label = null!;
 
+    /// <summary>Its slot "tip" is about the next spin.</summary>
+    [Needed] public SkeletonView art = null!;
+
     protected override void OnEnabled()
     {
         SlotsEventDispatcher.AddListener(SlotsEvents.SPIN_START, OnSpinStart);
         SlotsEventDispatcher.AddListener<ulong, Stage>(SlotsEvents.SPIN_END, OnSpinEnd);
-        label.Text = spin;
+        Say(spin, withTip: true);
     }
 
     protected override void OnDisabled()
@@ -21,6 +24,12 @@ public sealed class SpinWord : Component
         SlotsEventDispatcher.RmvListener<ulong, Stage>(SlotsEvents.SPIN_END, OnSpinEnd);
     }
 
-    void OnSpinStart() => label.Text = stop;
-    void OnSpinEnd(ulong totalWin, Stage next) => label.Text = spin;
+    void OnSpinStart() => Say(stop, withTip: false);
+    void OnSpinEnd(ulong totalWin, Stage next) => Say(spin, withTip: true);
+
+    void Say(string word, bool withTip)
+    {
+        label.Text = word;
+        art.Slot("tip")?.Shown = withTip ? "tip" : null;
+    }
 }
