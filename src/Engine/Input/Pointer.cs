@@ -85,14 +85,14 @@ public sealed class Pointer
         hit = dragged = null;
     }
 
-    /// <summary>Whether a press on the node's middle would be the node's: it is on the screen, switched on, and nothing covers it.</summary>
+    /// <summary>Whether a click on the node's middle would be the node's: it is on the screen, switched on, and nothing covers it.</summary>
     public bool Reaches(Node node)
     {
         if (!node.ActiveInTree)
             return false;
         Vector3 middle = node.ToWorld(new(node.Rect.Center, 0));
         Graphic? hit = game.Painter.Hit(game.WorldToScreen(new(middle.X, middle.Y)));
-        return FindUsable(hit?.Node, PointerKind.Down) == node;
+        return FindUsable(hit?.Node, PointerKind.Click) == node;
     }
 
     internal bool IsPressedAtOrBelow(Node node)

@@ -145,7 +145,7 @@ public sealed class AutoSpinTests : IDisposable
     {
         hud.Game.Click("Base/Auto");
         hud.Game.Run(0.5f);
-        hud.Game.Click("AutoSpin/Basic/Rules");
+        hud.Game.Click("Panel/Basic/Rules");
         Assert.Equal("500", hud.Game.TextOf("Advanced/LossLimit/Value"));
         hud.Game.Click("Shared/Bet/Plus");
         Assert.Equal("200", hud.Game.TextOf("Shared/Bet/Value"));

@@ -68,23 +68,32 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void Space_presses_the_spin_button_unless_something_covers_it()
+    public void Space_spins_unless_something_covers_the_button_and_Escape_leads_one_step_back()
     {
-        int pressed = 0;
+        int pressed = 0, left = 0;
         hud.App.AddSpinBtnListener(_ => pressed++);
-        Game.Host.Hold(Key.Space, true);
-        Game.Run(0.1f);
-        Game.Host.Hold(Key.Space, false);
-        Game.Run(0.1f);
+        GlobalDispatcher.AddListener(EventName.RETURN_TO_LOBBY, () => left++);
+        Press(Key.Space);
         Assert.Equal(1, pressed);
 
-        GenericTipWindow.Show("Wait", "A message", "OK", null);
+        Game.Click("TopPanel/Menu");
         Game.Run(0.5f);
-        Game.Host.Hold(Key.Space, true);
+        Press(Key.Space);
+        Press(Key.Escape);
+        Assert.Equal((1, 0), (pressed, left));
+        Game.Run(0.5f);
+        Assert.False(Game.Shows("MenuList"));
+        Press(Key.Escape);
+        Assert.Equal((1, 1), (pressed, left));
+        Game.Errors.Clear(); // there is no server to meet in the lobby
+    }
+
+    void Press(Key key)
+    {
+        Game.Host.Hold(key, true);
         Game.Run(0.1f);
-        Game.Host.Hold(Key.Space, false);
+        Game.Host.Hold(key, false);
         Game.Run(0.1f);
-        Assert.Equal(1, pressed);
     }
 
     // ---- meters ----

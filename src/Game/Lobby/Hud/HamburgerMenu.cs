@@ -199,6 +199,7 @@ public sealed class HamburgerMenu : Component
     {
         SdkService.TraceData("c_g_rules", new() { ["game_id"] = Services.slotService.CurThemeTable?.ID.ToString(CultureInfo.InvariantCulture) ?? "" });
         GameCenter.CommonAudio.PlayEffect("Button_Click");
+        CloseMenu();
         SlotsEventDispatcher.Dispatch(SlotsEvents.OPEN_RULES_WINDOW);
     }
 

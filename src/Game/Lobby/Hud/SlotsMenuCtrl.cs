@@ -86,7 +86,6 @@ public sealed class SlotsMenuCtrl : Component
 
     void CloseMenu()
     {
-        trigger?.Node.Active = false;
         if (hamburgerMenu.IsOpen)
             hamburgerMenu.CloseMenu();
         else
@@ -94,7 +93,12 @@ public sealed class SlotsMenuCtrl : Component
     }
 
     void OnMenuOpens() => PlayMenuArt("menu_intro", "menu_idle_open");
-    void OnMenuCloses() => PlayMenuArt("menu_outro", "menu_idle_close");
+
+    void OnMenuCloses()
+    {
+        trigger?.Node.Active = false;
+        PlayMenuArt("menu_outro", "menu_idle_close");
+    }
 
     void PlayMenuArt(string first, string then)
     {
