@@ -12,9 +12,7 @@ sealed class RemoteStore(string address, string cacheFolder) : IDisposable
 
     const int MostCatalogBytes = 64 * 1024 * 1024, Buffer = 64 * 1024;
 
-    readonly HttpClient? http = address.StartsWith("http://") || address.StartsWith("https://")
-        ? new() { BaseAddress = new(address.TrimEnd('/') + "/"), Timeout = Timeout.InfiniteTimeSpan }
-        : null;
+    readonly HttpClient? http = address.StartsWith("http://") || address.StartsWith("https://") ? ClientOf(address) : null;
     readonly string catalogFile = Path.Combine(cacheFolder, Catalog.FileName);
     readonly ConcurrentDictionary<string, string> packagedHashes = new();
 
@@ -163,6 +161,13 @@ sealed class RemoteStore(string address, string cacheFolder) : IDisposable
         {
             throw new IOException($"\"{name}\" can't be downloaded: {e.Message}", e);
         }
+    }
+
+    static HttpClient ClientOf(string address)
+    {
+        HttpClient client = Http.Client(Timeout.InfiniteTimeSpan);
+        client.BaseAddress = new(address.TrimEnd('/') + "/");
+        return client;
     }
 
     public void Dispose() => http?.Dispose();

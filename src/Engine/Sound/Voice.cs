@@ -49,7 +49,7 @@ sealed class Voice
             {
                 if (!loop || frames == 0)
                     return false;
-                at -= frames;
+                at %= frames;
                 frame = (int)at;
             }
             int next = frame + 1 < frames ? frame + 1 : loop ? 0 : frame;

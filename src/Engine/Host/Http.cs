@@ -1,8 +1,8 @@
 using System.Net;
 
-namespace Beaconry.Net;
+namespace Engine;
 
-static class Http
+public static class Http
 {
     /// <summary>A client that uses the machine's proxy, but never between the game and a server beside it.</summary>
     public static HttpClient Client(TimeSpan timeOut) => new(new SocketsHttpHandler { Proxy = new ProxyForOthers() }) { Timeout = timeOut };
