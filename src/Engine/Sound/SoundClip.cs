@@ -5,6 +5,7 @@ namespace Engine;
 public sealed class SoundClip
 {
     readonly Lazy<short[]> samples;
+    volatile Task? making;
 
     internal SoundClip(string name, float length, Func<short[]> samples, int rate = Mixer.SampleRate, int channels = 2)
     {
@@ -28,4 +29,10 @@ public sealed class SoundClip
     public int Channels { get; }
 
     public short[] Samples => samples.Value;
+
+    /// <summary>Null while they are being made ahead.</summary>
+    internal short[]? ReadySamples => making is { IsCompleted: false } ? null : samples.Value;
+
+    /// <summary>Begins to make the samples on another thread. Until they are there, the clip plays on unheard.</summary>
+    internal void MakeAhead() => making = Task.Run(() => samples.Value);
 }

@@ -3,6 +3,9 @@ namespace Engine;
 /// <summary>Makes sounds from recordings (.wav, .ogg) and from files of notes.</summary>
 sealed class SoundReader : IContentReader
 {
+    /// <summary>Seconds. Nobody waits for a longer piece: music may come in a little late.</summary>
+    const float LongestAwaited = 8;
+
     SoundClip? clip;
 
     public void Prepare(ContentValue value, ContentReading reading)
@@ -12,8 +15,12 @@ sealed class SoundReader : IContentReader
         else if (reading.Bind<SoundNotes>(value) is { } notes && AreRight(notes, value, reading))
             clip = new(reading.Address, notes);
         // Where nobody looks, nobody listens either.
-        if (reading.Host.ShowsPicture)
-            _ = clip?.Samples;
+        if (!reading.Host.ShowsPicture || clip == null)
+            return;
+        if (clip.Length > LongestAwaited)
+            clip.MakeAhead();
+        else
+            _ = clip.Samples;
     }
 
     public object? Read(ContentValue value, ContentReading reading) => clip;

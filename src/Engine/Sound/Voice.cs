@@ -7,7 +7,7 @@ sealed class Voice
     public const float GainStep = 1 / (0.005f * Mixer.SampleRate);
 
     SoundClip clip = null!;
-    short[] samples = [];
+    short[]? samples;
     double at;
     float left, right, scale;
 
@@ -20,7 +20,7 @@ sealed class Voice
     public void Start(in SoundCommand command)
     {
         clip = command.Clip!;
-        samples = clip.Samples;
+        samples = clip.ReadySamples;
         Line = command.Line;
         IsOnce = command.Order == SoundOrder.PlayOnce;
         IsEnding = false;
@@ -36,6 +36,13 @@ sealed class Voice
         bool silent = IsEnding || Line.IsHeld;
         float toLeft = silent ? 0 : Line.Left * scale, toRight = silent ? 0 : Line.Right * scale;
         double step = (IsOnce ? 1 : Line.Pitch) * (double)clip.Rate / Mixer.SampleRate;
+        samples ??= clip.ReadySamples;
+        if (samples == null)
+        {
+            (left, right) = (0, 0);
+            at += Line.IsHeld ? 0 : step * (stereo.Length / 2);
+            return !IsEnding;
+        }
         int channels = clip.Channels, frames = samples.Length / channels, second = channels - 1;
         bool loop = Line.Loop && !IsOnce;
         for (int i = 0; i + 1 < stereo.Length; i += 2)

@@ -169,4 +169,25 @@ public sealed class SpeakerTests : IDisposable
             }
         }));
     }
+
+    [Fact]
+    public void Music_that_is_still_being_made_comes_in_at_its_place()
+    {
+        using var finished = new ManualResetEventSlim();
+        SoundClip music = new("music", 1, () =>
+        {
+            finished.Wait();
+            return [.. Enumerable.Range(0, Mixer.SampleRate).Select(i => (short)(i < Mixer.SampleRate / 2 ? 0 : 16_000))];
+        }, channels: 1);
+        music.MakeAhead();
+        Hear(0);
+        speaker.Clip = music;
+        speaker.Play();
+        Assert.All(Hear(0.6f), sample => Assert.Equal(0, sample));
+
+        finished.Set();
+        _ = music.Samples;
+        SpinWait.SpinUntil(() => music.ReadySamples != null);
+        Assert.InRange(Hear(0.1f)[^1], 0.4f, 0.6f);
+    }
 }
