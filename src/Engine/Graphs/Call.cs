@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Engine;
 
-/// <summary>Calls a method of what a variable holds: "@board.Next()", "@board:Shelf.Show(3)".</summary>
+/// <summary>Calls a method of what a variable holds or sets a property: "@board.Next()", "@board:Shelf.Show(3)", "@hint.Active(false)".</summary>
 public sealed partial class Call : GraphAction
 {
     [Needed]
@@ -22,12 +22,12 @@ public sealed partial class Call : GraphAction
         if (Blackboard.Get<object>(variable) is not { } held)
             return $"the variable \"{variable}\" holds nothing";
 
-        IEnumerable<object> targets = held is Node node ? node.Components : [held];
+        IEnumerable<object> targets = held is Node node ? [.. node.Components, node] : [held];
         foreach (object target in targets)
         {
             if (component != "" && target.GetType().Name != component)
                 continue;
-            foreach (MethodInfo candidate in target.GetType().GetMethods().Where(method => method.Name == name))
+            foreach (MethodInfo candidate in target.GetType().GetMethods().Where(method => method.Name == name || method.Name == "set_" + name))
             {
                 if (!Blackboard.TryConvert(written, candidate.GetParameters(), out arguments))
                     continue;

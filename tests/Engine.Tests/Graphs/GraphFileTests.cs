@@ -12,7 +12,7 @@ public class GraphFileTests
             "Enter": { "do": [{ "AddUp": { "total": "@total", "steps": "@steps", "times": 2 } }], "go": [{ "if": [{ "not IsAbove": { "limit": 100, "value": "@total" } }], "to": "Show" }] },
             "Show": {
               "together": true,
-              "do": [{ "Call": { "call": "@shelf:Shelf.Put(7, two)" } }, { "Mark": { "agent": "@shelf", "text": "@total" } }, { "Set": { "variable": "@total", "to": 50 } }],
+              "do": [{ "Call": { "call": "@shelf:Shelf.Put(7, two)" } }, { "Call": { "call": "@shelf.Active(false)" } }, { "Mark": { "agent": "@shelf", "text": "@total" } }, { "Set": { "variable": "@total", "to": 50 } }],
               "go": [{ "when": "failed", "to": "Enter" }, { "when": "always", "if": ["Never"], "to": "Enter" }, { "to": "Wait" }]
             },
             "Wait": { "do": ["Wait"] }
@@ -43,6 +43,7 @@ public class GraphFileTests
         Assert.Equal((50, 50), (runner.Blackboard.Get<int>("total"), second.Get<Blackboard>()!.Get<int>("total")));
         Assert.Equal(["7 Two", "1"], first.Find("Shelf")!.Get<Shelf>()!.Things);
         Assert.Equal(["7 Two", "10"], second.Find("Shelf")!.Get<Shelf>()!.Things);
+        Assert.False(first.Find("Shelf")!.Active);
         Assert.Equal([2, 3, 2], runner.Blackboard.Get<List<int>>("steps")!);
         Assert.Null(template.Find("Shelf")!.Get<Shelf>()!.Things.FirstOrDefault());
     }
