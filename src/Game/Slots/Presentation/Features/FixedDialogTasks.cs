@@ -3,6 +3,14 @@ using Beaconry.Ui;
 
 namespace Beaconry.Slots;
 
+/// <summary>The parts of a dialog that a graph task shows by itself.</summary>
+public sealed record FixedDialog(Node dialog, SkeletonGraphicController ctrl, SpineButton? spineButton, TextRolling? txt)
+{
+    /// <summary>None when the machine lacks it.</summary>
+    public static FixedDialog? Of(Node? dialog, SkeletonGraphicController? ctrl, SpineButton? spineButton, TextRolling? txt) =>
+        dialog != null && ctrl != null ? new(dialog, ctrl, spineButton, txt) : null;
+}
+
 /// <summary>
 /// Shows one of the machine's fixed dialogs. A tap, accepted from the first moment on, ends the task;
 /// the dialog goes while the machine plays on.
@@ -60,7 +68,7 @@ public abstract class FixedDialogTask : GraphAction<StageController>
 
 public class ShowFreeEnterDialog : FixedDialogTask
 {
-    protected override FixedDialog? Find(PopUpController host) => host.freeEnter;
+    protected override FixedDialog? Find(PopUpController host) => FixedDialog.Of(host.freeEnterDialog, host.freeEnterCtrl, host.freeEnterSpineButton, host.freeEnterTxt);
     protected override ulong Count() => FeatureCounts.WonFreeSpins();
 }
 
@@ -69,13 +77,13 @@ public sealed class ShowJackpotDialog : ShowFreeEnterDialog;
 
 public sealed class ShowFreeExitDialog : FixedDialogTask
 {
-    protected override FixedDialog? Find(PopUpController host) => host.freeExit;
+    protected override FixedDialog? Find(PopUpController host) => FixedDialog.Of(host.freeExitDialog, host.freeExitCtrl, host.freeExitSpineButton, host.freeExitTxt);
     protected override ulong Count() => Services.slotService.SingleBetWin;
 }
 
 public sealed class ShowPickEnterDialog : FixedDialogTask
 {
-    protected override FixedDialog? Find(PopUpController host) => host.pickEnter;
+    protected override FixedDialog? Find(PopUpController host) => FixedDialog.Of(host.pickEnterDialog, host.pickEnterCtrl, host.pickEnterSpineButton, null);
 }
 
 /// <summary>The bonus's win. On demand it goes by itself.</summary>
@@ -89,7 +97,7 @@ public sealed class ShowPickExitDialog : FixedDialogTask
     // Moments of the task; 0 while they have not come.
     float tapped, looping;
 
-    protected override FixedDialog? Find(PopUpController host) => host.pickExit;
+    protected override FixedDialog? Find(PopUpController host) => FixedDialog.Of(host.pickExitDialog, host.pickExitCtrl, host.pickExitSpineButton, host.pickExitTxt);
     protected override ulong Count() => Services.slotService.GetPickBonusContext()!.Win;
 
     protected override void OnExecute()
@@ -136,7 +144,7 @@ public sealed class ShowRetriggerDialog : FixedDialogTask
     /// <summary>Skins by the number of spins from which on they are worn.</summary>
     public Dictionary<int, int> skinDic = [];
 
-    protected override FixedDialog? Find(PopUpController host) => host.retrigger;
+    protected override FixedDialog? Find(PopUpController host) => FixedDialog.Of(host.retriggerDialog, host.retriggerCtrl, null, host.retriggerTxt);
     protected override ulong Count() => FeatureCounts.WonFreeSpins();
 
     protected override void OnExecute()

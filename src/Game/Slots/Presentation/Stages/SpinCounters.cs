@@ -50,3 +50,6 @@ public sealed class UpdateWinToPickContext : InstantTask
 {
     protected override void Run() => Services.slotService.UpdateCurPickWin();
 }
+
+/// <summary>Holds its state until the graph goes on by itself.</summary>
+public sealed class SyncPickOptions : GraphAction;

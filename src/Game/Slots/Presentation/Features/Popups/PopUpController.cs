@@ -11,8 +11,11 @@ public sealed class PopUpController : Component
     /// <summary>Transitions from one stage to another.</summary>
     public TimeLineController? fadeToOtherTL;
 
-    // Dialogs that tasks of their own drive.
-    public FixedDialog? freeEnter, freeExit, retrigger, pickEnter, pickExit;
+    // The parts of dialogs that tasks of their own drive.
+    public SkeletonGraphicController? freeEnterCtrl, freeExitCtrl, retriggerCtrl, pickEnterCtrl, pickExitCtrl;
+    public SpineButton? freeEnterSpineButton, freeExitSpineButton, pickEnterSpineButton, pickExitSpineButton;
+    public TextRolling? freeEnterTxt, freeExitTxt, retriggerTxt, pickExitTxt;
+    public Node? freeEnterDialog, freeExitDialog, retriggerDialog, pickEnterDialog, pickExitDialog;
 
     public SlotsWindow SlotsWindow { get; set; } = null!;
 
@@ -45,13 +48,4 @@ public sealed class PopUpController : Component
         };
         popup.Execute();
     }
-}
-
-/// <summary>The parts of a dialog that a graph task shows by itself.</summary>
-public sealed class FixedDialog
-{
-    [Needed] public Node dialog = null!;
-    [Needed] public SkeletonGraphicController ctrl = null!;
-    public SpineButton? spineButton;
-    public TextRolling? txt;
 }
