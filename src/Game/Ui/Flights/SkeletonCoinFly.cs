@@ -12,6 +12,7 @@ public sealed class SkeletonCoinFly : Component
 
     /// <summary>Size of a flying icon; only the first starts larger or smaller.</summary>
     const float IconScale = 0.5f;
+    const float ArrivalScale = 1.25f, ArrivalSeconds = 0.12f;
 
     /// <summary>The flight, and what shows at the balance when it lands.</summary>
     [Needed] public SkeletonView skeletonGraphic = null!, target = null!;
@@ -29,7 +30,7 @@ public sealed class SkeletonCoinFly : Component
     public SkeletonGraphicParticle? particle;
 
     readonly List<(Bone Bone, Slot Slot)> icons = [];
-    Tween landing, bumping;
+    Tween landing;
 
     public SkeletonCoinFlyInfo? coin_fly_info { get; private set; }
     public string coin_type { get; private set; } = SkeletonCoinFlyInfo.Coins;
@@ -132,11 +133,12 @@ public sealed class SkeletonCoinFly : Component
         return bend with { Z = origin.Z };
     }
 
-    /// <summary>The balance gives way to each icon.</summary>
+    /// <summary>The balance's own icon, which the landing effect lies upon, jumps at each.</summary>
     void Arrive(bool isLast)
     {
-        if (Balance is { } balance && !bumping.IsActive)
-            bumping = Tween.Punch(balance, new(0, -8, 0), 0.12f, 2, 0);
+        target.Node.Active = true;
+        target.Node.Scale = new(ArrivalScale);
+        Tween.To(target.Node, Props.Scale, Vector3.One, ArrivalSeconds);
         if (!isLast)
             return;
         foreach ((_, Slot slot) in icons)
@@ -166,7 +168,6 @@ public sealed class SkeletonCoinFly : Component
     {
         if (Balance is not { } balance || balance.Parent != Node)
             return;
-        bumping.Finish();
         if (coin_fly_info!.highLight!.parentObj.IfAlive() is { } parent)
             balance.SetParent(parent, keepPlace: true);
         else
