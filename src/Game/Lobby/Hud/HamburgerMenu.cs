@@ -206,6 +206,7 @@ public sealed class HamburgerMenu : Component
     void OnAbout(PointerData? press)
     {
         SdkService.TraceData("c_about_click", new() { ["src"] = "slots" });
+        CloseMenu();
         GameCenter.UIManager.OpenWindow(GameSettings.PathConfig.GetPath(PathName.AboutPageWindow), showMask: true,
             failed: message => SdkService.LogError($"Open About Page Failed {message}"));
     }
@@ -213,6 +214,7 @@ public sealed class HamburgerMenu : Component
     void OnSupport(PointerData? press)
     {
         SdkService.TraceData("c_support", new() { ["src"] = "slots" });
+        CloseMenu();
         Services.sdkService.ShowConversation();
     }
 
