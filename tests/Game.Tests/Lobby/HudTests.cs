@@ -143,6 +143,19 @@ public sealed class HudTests : IDisposable
         Assert.Equal("8,000", Game.TextOf("Balance/Number"));
     }
 
+    [Fact]
+    public void A_reward_that_lands_after_the_next_spin_began_counts_once()
+    {
+        hud.App.SetBalanceMeter(1_000_000);
+        Services.playerService.Coin += 90_000;
+        GlobalDispatcher.Dispatch(EventName.UI_ROLL_UP_COINS, 45_000ul);
+        hud.App.SetBalanceMeter(Services.playerService.Coin - HudGame.MinBet);
+        hud.App.SpinStart();
+        GlobalDispatcher.Dispatch(EventName.UI_ROLL_UP_COINS, 45_000ul);
+        Game.Run(1);
+        Assert.Equal("1,089,900", Game.TextOf("Balance/Number"));
+    }
+
     [Theory]
     [InlineData(0.5, 0)]
     [InlineData(1, 1)]

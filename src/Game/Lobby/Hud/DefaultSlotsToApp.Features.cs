@@ -11,7 +11,12 @@ public sealed partial class DefaultSlotsToApp
     bool isFadeOut;
 
     public void Idle() => Tell(SlotsEvents.IDLE);
-    public void SpinStart() => Tell(SlotsEvents.SPIN_START);
+
+    public void SpinStart()
+    {
+        unpaidBet = CurStage == Stage.Base ? Services.slotService.GetBetAmount() : 0;
+        Tell(SlotsEvents.SPIN_START);
+    }
 
     public void SpinEnd() =>
         SlotsEventDispatcher.Dispatch(SlotsEvents.SPIN_END, Services.slotService.GetAllSpinRecordWin(), Services.slotService.GetNextStage());

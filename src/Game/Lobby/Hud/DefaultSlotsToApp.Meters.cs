@@ -19,7 +19,15 @@ public sealed partial class DefaultSlotsToApp
 
     // ---- balance ----
 
-    public void SetBalanceMeter(ulong value) => SetNow(_window.balanceRolling, value);
+    // The player's coins hold the bet until the server has taken it, and a win before the machine has shown it.
+    ulong unpaidBet, unseenWin;
+
+    public void SetBalanceMeter(ulong value)
+    {
+        SetNow(_window.balanceRolling, value);
+        (unpaidBet, unseenWin) = (0, 0);
+    }
+
     public void SetBalanceGem(ulong value) => SetNow(_window.gemRolling, value);
 
     static void SetNow(TextRolling? meter, ulong value)
@@ -28,12 +36,29 @@ public sealed partial class DefaultSlotsToApp
         meter?.SetTo(value);
     }
 
-    public void RollupBalanceMeter(ulong balance, float duration) =>
+    public void RollupBalanceMeter(ulong balance, float duration)
+    {
+        unseenWin -= Math.Min(unseenWin, balance);
         _window.balanceRolling.RollTo(_window.balanceRolling.TargetValue + balance, duration);
+    }
 
     public void SlamBalanceMeter() => _window.balanceRolling.Slam();
 
-    void RollUpCoins(ulong more) => RollUp(_window.balanceRolling, more);
+    // The start of a spin has shown all coins that the player had by then, also those that were still flying.
+    void RollUpCoins(ulong more)
+    {
+        ulong away = unpaidBet + unseenWin + _window.balanceRolling.TargetValue, coins = Services.playerService.Coin;
+        RollUp(_window.balanceRolling, Math.Min(more, coins - Math.Min(coins, away)));
+    }
+
+    void OnSpinResponse() => (unpaidBet, unseenWin) = (0, Services.slotService.GetAllSpinRecordWin());
+
+    void OnPickResponse()
+    {
+        if (Services.slotService.GetNextStage() != Stage.Picker)
+            unseenWin += Services.slotService.GetPickBonusContext()?.Win ?? 0;
+    }
+
     void RollUpGems(ulong more) => RollUp(_window.gemRolling, more);
 
     // While the bars are out the machine sets the balance itself when they come back.

@@ -36,6 +36,8 @@ public sealed partial class DefaultSlotsToApp : Component, ISlotsToApp
         GlobalDispatcher.AddListener<ulong>(EventName.UI_SET_GEMS, SetBalanceGem);
         GlobalDispatcher.AddListener<ulong>(EventName.UI_ROLL_UP_COINS, RollUpCoins);
         GlobalDispatcher.AddListener<ulong>(EventName.UI_ROLL_UP_GEMS, RollUpGems);
+        GlobalDispatcher.AddListener(EventName.SPIN_RESPONSE_SUCCEED, OnSpinResponse);
+        GlobalDispatcher.AddListener(EventName.PICK_RESPONSE_SUCCEED, OnPickResponse);
         SlotsEventDispatcher.AddListener<ulong, Stage>(SlotsEvents.SPIN_END, OnSpinEnd);
         SlotsEventDispatcher.AddListener(SlotsEvents.IDLE, OnIdle);
 
@@ -60,6 +62,8 @@ public sealed partial class DefaultSlotsToApp : Component, ISlotsToApp
         GlobalDispatcher.RmvListener<ulong>(EventName.UI_SET_GEMS, SetBalanceGem);
         GlobalDispatcher.RmvListener<ulong>(EventName.UI_ROLL_UP_COINS, RollUpCoins);
         GlobalDispatcher.RmvListener<ulong>(EventName.UI_ROLL_UP_GEMS, RollUpGems);
+        GlobalDispatcher.RmvListener(EventName.SPIN_RESPONSE_SUCCEED, OnSpinResponse);
+        GlobalDispatcher.RmvListener(EventName.PICK_RESPONSE_SUCCEED, OnPickResponse);
         SlotsEventDispatcher.RmvListener<ulong, Stage>(SlotsEvents.SPIN_END, OnSpinEnd);
         SlotsEventDispatcher.RmvListener(SlotsEvents.IDLE, OnIdle);
 
