@@ -110,8 +110,10 @@ internal static class Life
     static void Mark(Node node, bool active)
     {
         node.ActiveInTree = active;
-        foreach (Node child in node.Children)
+        // By number: pooled things come and go all the time, and walking the list by its interface leaves garbage.
+        for (int i = 0; i < node.Children.Count; i++)
         {
+            Node child = node.Children[i];
             bool wanted = active && child.Active;
             if (child.ActiveInTree != wanted)
                 Mark(child, wanted);
@@ -137,10 +139,10 @@ internal static class Life
     {
         if (!inactiveToo && !node.ActiveInTree)
             return;
-        foreach (Component component in node.Components)
-            into.Add(component);
-        foreach (Node child in node.Children)
-            Add(child, into, inactiveToo);
+        for (int i = 0; i < node.Components.Count; i++)
+            into.Add(node.Components[i]);
+        for (int i = 0; i < node.Children.Count; i++)
+            Add(node.Children[i], into, inactiveToo);
     }
 
     static void Return(Game game, List<Component> list) => game.Scene.GiveBack(list);

@@ -148,7 +148,7 @@ public sealed class ReelTests : IDisposable
         Spin();
         long garbage = GC.GetAllocatedBytesForCurrentThread() - before;
         Assert.Equal(symbols, Symbols());
-        Assert.InRange(garbage, 0, 120_000);
+        Assert.InRange(garbage, 0, 60_000);
     }
 
     [Fact]

@@ -146,7 +146,7 @@ public class ReelInit : GraphAction<StageController>
         Symbol symbol = segment.ChangeSymbolTo(_slotsWindow, symbolIndex);
         if (segment.segIndex >= 0 && segment.segIndex < numVisible)
             _reelsController.SetSymbolDown(reelIndex, segment.segIndex);
-        symbol.Play(AnimationType.Idle, true, 0, true);
+        symbol.Rest();
     }
 
     // ---- layouts by pictures, for machines whose cells are reels of their own ----

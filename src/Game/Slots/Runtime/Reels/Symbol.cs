@@ -65,6 +65,13 @@ public sealed class Symbol : Component
         return Play(animation, loop, mix);
     }
 
+    /// <summary>Idles from a moment of its own, so that equal symbols don't blink together.</summary>
+    public void Rest()
+    {
+        if (Play(AnimationType.Idle, loop: true, forceReplay: true) is { } run)
+            run.Time = Game.Dice.Float(0, run.Animation.Length);
+    }
+
     public SkeletonRun? Play(AnimationRef? animation, bool loop = false, float mix = 0)
     {
         if (animation is not { Name: not null } found)

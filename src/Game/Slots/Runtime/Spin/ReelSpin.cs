@@ -153,12 +153,10 @@ public partial class ReelSpin : GraphAction<StageController>
         }
     }
 
-    Steps StepsOf(Reel reel, Segment segment)
-    {
-        if (steps.TryGetValue(segment, out Steps? known))
-            return known;
-        return steps[segment] = new(() => OnAdvance(reel, segment), () => OnEndBounceDone(reel, segment));
-    }
+    Steps StepsOf(Reel reel, Segment segment) =>
+        steps.TryGetValue(segment, out Steps? known) ? known : steps[segment] = MakeSteps(reel, segment);
+
+    Steps MakeSteps(Reel reel, Segment segment) => new(() => OnAdvance(reel, segment), () => OnEndBounceDone(reel, segment));
 
     // ---- rolling ----
 
@@ -227,7 +225,8 @@ public partial class ReelSpin : GraphAction<StageController>
         segment.ChangeSymbolTo(_slotsWindow, PullNewSymbolIndex(reel, segment));
         SetSymbolSkin(reel, segment);
         SetSegmentSibling(reel, segment);
-        segment.symbol!.Play(AnimationType.Idle, true, 0, true);
+        // One from the pool stands at its beginning already.
+        segment.symbol!.Play(AnimationType.Idle, true);
     }
 
     protected virtual void SetSymbolSkin(Reel reel, Segment segment) { }
@@ -326,7 +325,7 @@ public partial class ReelSpin : GraphAction<StageController>
 
     protected virtual void OnPrepareStop(Reel reel, Segment segment)
     {
-        segment.symbol!.Play(AnimationType.Idle, true, 0, true);
+        segment.symbol!.Rest();
         ProcessHyperSpin(reel, segment);
         Node node = segment.Node;
         Tween bounce = _slammed
