@@ -79,6 +79,32 @@ public sealed class BetTests : IDisposable
         Assert.Equal(1, HudGame.Slots.BetMultiplierIndex);
     }
 
+    [Theory]
+    [InlineData(0.02f, "thrown")]
+    [InlineData(0.5f, "let go at rest")]
+    public void The_wheel_comes_to_rest_on_a_bet(float hold, string how)
+    {
+        hud.Game.Click("Bet/List");
+        hud.Game.Run(0.5f);
+        Node wheel = hud.Game.Node("BetList/Wheel");
+        System.Numerics.Vector3 middle = wheel.WorldPosition;
+        System.Numerics.Vector2 from = hud.Game.Game.WorldToScreen(new(middle.X, middle.Y));
+        hud.Game.Host.Press(from);
+        for (int i = 1; i <= 12; i++)
+        {
+            hud.Game.Run(0.02f);
+            hud.Game.Host.Move(from + new System.Numerics.Vector2(0, i * 20));
+        }
+        hud.Game.Run(hold);
+        hud.Game.Host.Release(from + new System.Numerics.Vector2(0, 240));
+        hud.Game.Run(4);
+
+        int chosen = HudGame.Slots.BetMultiplierIndex;
+        Assert.True(chosen > 0, how);
+        Assert.Equal(1, wheel.Get<SlideList>()!.list[chosen].Scale.X, 2);
+        Assert.Equal(wheel.Get<SlideList>()!.list[chosen].GetBelow<Label>()!.Text, hud.Game.TextOf("Bet/Number"));
+    }
+
     [Fact]
     public void A_spin_closes_the_wheel_even_while_it_opens()
     {
