@@ -61,6 +61,7 @@ public sealed class SlotsMenuCtrl : Component
         menuList?.Active = false;
         trigger?.Node.Active = false;
         hamburgerMenu.MenuReset();
+        exitBtn.enable = true;
         isAutoSpin = false;
         hamSkel.Play("menu_idle_close");
     }
@@ -163,6 +164,7 @@ public sealed class SlotsMenuCtrl : Component
 
     void OnReturnLobby(PointerData? press)
     {
+        exitBtn.enable = false;
         GlobalDispatcher.Dispatch(EventName.RETURN_TO_LOBBY);
         GameCenter.CommonAudio.PlayEffect("Button_Click");
         trigger?.Node.Active = false;
@@ -186,7 +188,11 @@ public sealed class SlotsMenuCtrl : Component
     void OnLobbyLoaded(UIWindow lobby)
     {
         if (lobby.ValueInput.GetValueOrDefault(0) is Action<Action, Action<string>> init)
-            init(loadingCmd.Release, SdkService.LogError);
+            init(loadingCmd.Release, message =>
+            {
+                SdkService.LogError(message);
+                OnLoadFailed(message);
+            });
         else
             loadingCmd.Release();
     }
