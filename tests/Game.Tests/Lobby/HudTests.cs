@@ -53,6 +53,21 @@ public sealed class HudTests : IDisposable
         Assert.True(Top.Active && Bottom.Active);
     }
 
+    [Theory]
+    [InlineData(1218, 562)]
+    [InlineData(1024, 768)]
+    [InlineData(1700, 640)]
+    public void Every_button_is_in_reach_on_screens_of_all_shapes(int width, int height)
+    {
+        Game.Host.Screen = new(width, height);
+        Game.Run(0.1f);
+        foreach (string button in new[] { "TopPanel/Home", "TopPanel/Menu", "BottomPanel/Store", "Bet/List", "Bet/Plus", "Base/Max", "BottomPanel/Spin", "Base/Auto" })
+            Assert.True(Game.Game.Pointer.Reaches(Game.Node(button)), button);
+        Assert.Equal(width, Right(Game.Node("BottomPanel/Bar")), 0);
+    }
+
+    float Right(Node node) => Game.Game.WorldToScreen(new(node.ToWorld(new(node.Rect.Max, 0)).X, 0)).X;
+
     // ---- spinning ----
 
     [Theory]
