@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
 using Beaconry.Desktop;
-using Engine;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
 using Rectangle = Microsoft.Xna.Framework.Rectangle;

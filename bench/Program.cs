@@ -1,12 +1,13 @@
 using System.Diagnostics;
 using Beaconry.Desktop;
 using Beaconry.Server.Slots;
-using Engine;
+using Beaconry.Tests;
 
 namespace Beaconry.Benchmark;
 
 /// <summary>
 /// dotnet run -c Release --project bench [drawing] [frame] [play] [slots] [start]: compares the game with its own bounds in one run.
+/// "soak" plays 10,000 spins over a bad line, which takes minutes and is done only when named.
 /// Ends with 1 when a figure misses its bound. The drawing and start figures need a screen.
 /// </summary>
 static class Program
@@ -26,6 +27,8 @@ static class Program
             MeasureStart();
         if (Asked("drawing"))
             MeasureDrawing();
+        if (args.Contains("soak"))
+            MeasureSoak();
         return Math.Min(missed, 1);
     }
 
@@ -101,6 +104,21 @@ static class Program
                          {Spins / seconds / 1e6:0.0} million spins a second
                 """));
         }
+    }
+
+    static void MeasureSoak()
+    {
+        using Soak soak = new(seed: 1);
+        long start = Stopwatch.GetTimestamp(), first = 0, last = 0;
+        for (int spins = 1000; spins <= 10_000; spins += 1000)
+        {
+            soak.PlayTo(spins);
+            last = GC.GetTotalMemory(forceFullCollection: true) >> 20;
+            first = first == 0 ? last : first;
+            Console.WriteLine(FormattableString.Invariant(
+                $"         {soak.Spins} spins, {soak.Troubles} troubles, level {soak.Level}, {last} MB, {soak.Spins / Stopwatch.GetElapsedTime(start).TotalSeconds:0} spins a second"));
+        }
+        Say("soak", $"{last} MB after {soak.Spins} spins, {first} MB after the first thousand", last < first + 10, "at most 10 MB more");
     }
 
     static void MeasureStart()

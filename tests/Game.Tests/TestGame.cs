@@ -11,8 +11,6 @@ namespace Beaconry.Tests;
 /// </summary>
 public sealed partial class TestGame : IDisposable
 {
-    readonly List<string> lines = [];
-
     public TestGame(HeadlessHost? host = null) : this(host, null)
     {
         bool loaded = false;
@@ -32,7 +30,7 @@ public sealed partial class TestGame : IDisposable
         Game.Log.Console = false;
         Game.Log.Written += (text, stack, level) =>
         {
-            lines.Add(text);
+            Lines.Add(text);
             if (level is LogLevel.Error or LogLevel.Exception or LogLevel.Assert)
                 Errors.Add(level == LogLevel.Exception ? $"{text}\n{stack}" : text);
         };
@@ -103,7 +101,7 @@ public sealed partial class TestGame : IDisposable
     public List<string> Errors { get; } = [];
 
     /// <summary>Everything that was logged so far.</summary>
-    public IReadOnlyList<string> Lines => lines;
+    public List<string> Lines { get; } = [];
 
     static IAssetManager AssetManager => GameCenter.AssetManager;
 
@@ -113,7 +111,7 @@ public sealed partial class TestGame : IDisposable
     public void Run(float seconds, float frame = Stepping.Frame) => Game.Run(seconds, frame);
 
     public void RunUntil(Func<bool> reached, float withinSeconds = 10) =>
-        Game.RunUntil(reached, withinSeconds, () => string.Join('\n', [.. WhereItStands(), .. lines.TakeLast(8)]));
+        Game.RunUntil(reached, withinSeconds, () => string.Join('\n', [.. WhereItStands(), .. Lines.TakeLast(8)]));
 
     /// <summary>Plays until an event is raised on the app bus or the slot bus.</summary>
     public void RunUntil(string eventName, float withinSeconds = 10)

@@ -23,7 +23,7 @@ public sealed record Fault
 
     public int Status { get; init; }
 
-    /// <summary>"garbage", "empty", "noReply" (pushes only), "otherSequence", "unknownUri" or "stall".</summary>
+    /// <summary>"garbage", "empty", "noReply" (pushes only), "twice", "otherSequence", "unknownUri" or "stall".</summary>
     public string? Body { get; init; }
 
     public FaultError? Error { get; init; }

@@ -46,6 +46,9 @@ static class FaultyReply
                 foreach (netutils.RawAny answer in packet.RawAny.Where(any => any.PassThrough != "").ToList())
                     packet.RawAny.Remove(answer);
                 return await Packet(http, packet);
+            case "twice":
+                packet.RawAny.Add(packet.RawAny.Clone());
+                return await Packet(http, packet);
             case "otherSequence":
                 packet.SequenceID++;
                 return await Packet(http, packet);

@@ -94,7 +94,7 @@ public sealed partial class TestGame
     IEnumerable<string> WhereItStands()
     {
         if (Game.Find<SlotsWindow>() is { } machine)
-            yield return $"stage {machine.CurFSMOwner}";
+            yield return $"stage {machine.stageCtrls.GetValueOrDefault(machine.CurStage)?.fsmOwner.ToString() ?? "not entered yet"}";
         string awaited = string.Join(", ", Game.Find<NetworkManager>()?.Awaited ?? []);
         if (awaited != "")
             yield return $"no reply yet to {awaited}";
