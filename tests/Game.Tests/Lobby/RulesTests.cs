@@ -56,8 +56,6 @@ public sealed class RulesTests : IDisposable
         game.Click("Head/Close");
         game.RunUntil(() => !game.Shows("Pays/Fox"));
         game.Run(1);
-        game.Click("TopPanel/Menu");
-        game.Run(1);
         game.Spin();
     }
 }
