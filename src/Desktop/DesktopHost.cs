@@ -92,6 +92,7 @@ sealed class DesktopHost : IHost, IDisposable
         pages.PlaceSome();
         sheets.Upload();
         Renderer.Draw(list);
+        pages.Drawn();
     }
 
     public Engine.Texture Capture(int width, int height)

@@ -18,6 +18,9 @@ sealed class Pages(GraphicsDevice device) : IDisposable
     readonly ConcurrentQueue<Piece> arrived = new();
     readonly List<Page> shared = [];
 
+    // A picture that was given another place still lies at its old one in the list that is being drawn.
+    List<Place> left = [], leaving = [];
+
     /// <summary>From any thread: the piece gets its place in one of the next frames, or when it is first drawn.</summary>
     public void Expect(Piece piece) => arrived.Enqueue(piece);
 
@@ -100,10 +103,21 @@ sealed class Pages(GraphicsDevice device) : IDisposable
         if (piece.Place is not { } place)
             return;
         piece.Place = null;
-        if (place.Page.IsShared)
-            place.Page.GiveBack(place.X - Border, place.Y - Border, place.Width + 2 * Border);
-        else
-            place.Page.Dispose();
+        leaving.Add(place);
+    }
+
+    /// <summary>A list was drawn: what had left its place before that one was made makes room for others.</summary>
+    public void Drawn()
+    {
+        foreach (Place place in left)
+        {
+            if (place.Page.IsShared)
+                place.Page.GiveBack(place.X - Border, place.Y - Border, place.Width + 2 * Border);
+            else
+                place.Page.Dispose();
+        }
+        left.Clear();
+        (left, leaving) = (leaving, left);
     }
 
     public void Dispose()
