@@ -23,6 +23,20 @@ public sealed class PlayTests
         Assert.Equal(ServerRows(), game.Rows);
     }
 
+    [Fact]
+    public void A_machine_opens_with_all_symbols_that_it_will_need()
+    {
+        using TestGame game = TestGame.AtMachine(coins: 1_000_000, bet: 1);
+        int Symbols() => game.Machine.Node.GetAllBelow<Symbol>(inactiveToo: true).Count;
+        int symbols = Symbols();
+        for (int spin = 0; spin < 15; spin++)
+        {
+            game.Force("none");
+            game.Spin();
+        }
+        Assert.Equal(symbols, Symbols());
+    }
+
     static IEnumerable<string> ServerRows()
     {
         var reels = Services.slotService.GetReelInfoList()!;

@@ -6,7 +6,7 @@ namespace Beaconry.Slots.Tests;
 
 public sealed class ReelTests : IDisposable
 {
-    const int Jar = 11;
+    const int Jar = 11, Acorn = 12;
 
     readonly MachineStage stage = new();
     readonly Random dice = new(7);
@@ -51,14 +51,22 @@ public sealed class ReelTests : IDisposable
     [Fact]
     public void Whatever_happens_the_reels_land_where_the_server_says()
     {
-        // Jars here and there, so that some spins keep the player waiting.
-        for (int reel = 0; reel < 5; reel += 2)
+        // Jars and acorns here and there, so that some spins keep the player waiting, for the last reel or for one before it.
+        for (int reel = 0; reel < 5; reel++)
         {
             for (int place = reel; place < MachineStage.StripLength; place += 7)
-                stage.StripOf(reel)[place] = Jar;
+            {
+                if (reel % 2 == 0)
+                    stage.StripOf(reel)[place] = Jar;
+                if (reel is > 0 and < 4)
+                    stage.StripOf(reel)[place + 1] = Acorn;
+            }
         }
+        // Not every reel hides one row below the window.
+        (stage.Reels[1].numVisible, stage.Reels[1].numBelow) = (2, 2);
+        (stage.Reels[3].numVisible, stage.Reels[3].numBelow) = (4, 0);
         int waited = 0;
-        for (int spin = 0; spin < 150; spin++)
+        for (int spin = 0; spin < 200; spin++)
         {
             hud.IsTurboSpin = dice.Next(3) == 0;
             machine.stageCtrls[Stage.Base].slotsSettings!.precogSettings = dice.Next(4) == 0 ? new() { triggerBetRatio = 0, triggerProbability = 100 } : null;

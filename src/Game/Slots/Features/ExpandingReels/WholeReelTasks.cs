@@ -108,12 +108,17 @@ public sealed class TransformWholeReelSymbolsBasedOnSymbol : GraphAction<StageCo
         Symbol symbol = row.ChangeSymbolTo(machine, transformSymbolID);
         symbol.SetSkin(shown);
         turning++;
-        symbol.Play(AnimationType.Transform, false, 0, true)?.Completed += _ =>
+        if (symbol.Play(AnimationType.Transform, false, 0, true) is { } turn)
+            turn.Completed += _ => Finish();
+        else
+            Finish();
+        symbol.skeletonGraphic.Advance(0.01f);
+
+        void Finish()
         {
             row.ChangeSymbolTo(machine, targetSymbolID).Play(AnimationType.Idle, true, 0, true);
             if (run == RunNumber && --turning == 0 && areAllStarted)
                 EndAction();
-        };
-        symbol.skeletonGraphic.Advance(0.01f);
+        }
     }
 }

@@ -62,17 +62,20 @@ public sealed class SetSkeletonGraphicSkin : InstantTask
 
 public enum SetActiveMode { Deactivate, Activate, Toggle }
 
-/// <summary>Shows or hides the view of a stage: the first child of the stage's object.</summary>
-public sealed class SetStageViewActive : GraphAction<Node>
+/// <summary>Shows or hides the view of a stage: what is the first child of the stage's object when its graph begins.</summary>
+public sealed class SetStageViewActive : InstantTask<Node>
 {
     public SetActiveMode setTo = SetActiveMode.Toggle;
 
-    protected override void OnExecute()
+    Node view = null!;
+
+    protected override string? OnInit()
     {
-        Node view = Agent.Children[0];
-        view.Active = setTo == SetActiveMode.Toggle ? !view.Active : setTo == SetActiveMode.Activate;
-        EndAction();
+        view = Agent.Children[0];
+        return null;
     }
+
+    protected override void Run() => view.Active = setTo == SetActiveMode.Toggle ? !view.Active : setTo == SetActiveMode.Activate;
 
     public override string ToString() => $"{setTo} {Agent.Name}";
 }

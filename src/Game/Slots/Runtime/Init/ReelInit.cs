@@ -61,7 +61,7 @@ public class ReelInit : GraphAction<StageController>
         else if (_slotService.GetPickBonusContext() != null)
             SetSymbolFromReelPictureInfo(_slotService.GetReelPictureInfoFromPickContextInfo()!);
         else
-            SetFrom(WithStrips(respins) ?? _slotService.GetWindowContext(false));
+            SetFrom(WithStrips(respins) ?? WithStrips(_slotService.GetWindowContext(false)));
     }
 
     Context? ForFreeSpins()
@@ -70,10 +70,10 @@ public class ReelInit : GraphAction<StageController>
         {
             if (WithStrips(_slotService.GetPickBonusContext()) is { } picks)
                 return picks;
-            if (_slotService.GetReSpinContext() is { Origin: ContextOrigin.FreeSpin, ReelStripsInfo: not null } respins)
+            if (WithStrips(RespinsFrom(ContextOrigin.FreeSpin)) is { } respins)
                 return respins;
         }
-        return _slotService.GetWindowContext(false);
+        return WithStrips(_slotService.GetWindowContext(false));
     }
 
     Context? ForBase()
@@ -81,10 +81,10 @@ public class ReelInit : GraphAction<StageController>
         WindowContext? window = _slotService.GetWindowContext(false);
         if (_slotService.GetFreeSpinContext() is { } freeSpins)
             return WithStrips(freeSpins) ?? WithStrips(window);
-        if (_slotService.GetReSpinContext() is { Origin: ContextOrigin.BaseSpin, ReelStripsInfo: not null } respins)
-            return respins;
-        return WithStrips(_slotService.GetPickBonusContext()) ?? WithStrips(window);
+        return WithStrips(RespinsFrom(ContextOrigin.BaseSpin)) ?? WithStrips(_slotService.GetPickBonusContext()) ?? WithStrips(window);
     }
+
+    ReSpinContext? RespinsFrom(ContextOrigin origin) => _slotService.GetReSpinContext() is { } respins && respins.Origin == origin ? respins : null;
 
     static Context? WithStrips(Context? context) => context?.ReelStripsInfo is { Count: > 0 } ? context : null;
 

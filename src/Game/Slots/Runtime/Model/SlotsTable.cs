@@ -22,7 +22,7 @@ public sealed class SlotsTable
 
     /// <summary>Sets of paylines; a payline says the row on each reel.</summary>
     public List<List<List<int>>> AllWinLines { get; } = [];
-    
+
     /// <summary>The paylines in use; none in machines that pay another way.</summary>
     public List<List<int>> WinLines => CurrentWinLineConfigIndex < AllWinLines.Count ? AllWinLines[CurrentWinLineConfigIndex] : [];
 

@@ -49,9 +49,11 @@ public partial class ReelSpin : GraphAction<StageController>
     /// <summary>The reels don't land while it is set, whatever the server has said.</summary>
     protected bool _keepRolling;
 
+    /// <summary>Segments that still move. The spin ends with the last of them.</summary>
+    protected int _segmentDoneCounter;
+
     readonly Dictionary<Segment, Steps> steps = [];
     readonly HashSet<int> _mysterySymbolIDs = [];
-    int _segmentDoneCounter;
     int _tallestVisible;
 
     /// <summary>What follows the steps of a segment. Made once, so that rolling leaves no garbage.</summary>
@@ -393,6 +395,7 @@ public partial class ReelSpin : GraphAction<StageController>
             return;
         for (int reel = 0; reel < SymbolsRemaining.Count; reel++)
             Lengthen(reel, _precogSettings!.addSymbolsCount);
+        _canSlam[0] = false;
         PlayPreCog();
     }
 
@@ -406,11 +409,14 @@ public partial class ReelSpin : GraphAction<StageController>
             && Runner.Game.Dice.Int(0, 100) <= _precogSettings.triggerProbability;
     }
 
+    /// <summary>Nobody can slam until it sets <see cref="_canSlam"/> for the first reel again.</summary>
     protected virtual void PlayPreCog()
     {
         if (_slotsWindow.precogController is not { } teaser)
+        {
+            _canSlam[0] = true;
             return;
-        _canSlam[0] = false;
+        }
         PlayPreCogAudio();
         teaser.Play(_precogSettings!.duration, () =>
         {

@@ -14,7 +14,7 @@ public abstract class FeatureSpins(ulong triggerBetMultiplier, ReelPictureInfo? 
     public List<Cell> Involved { get; } = involved;
 
     /// <summary>Up to the machine.</summary>
-    public int Value { get; } = value;
+    public int Value { get; protected set; } = value;
 
     public override void Clear()
     {
@@ -37,6 +37,6 @@ public sealed class ReSpinContext(ulong triggerBetMultiplier, ReelPictureInfo? w
     public override void Clear()
     {
         base.Clear();
-        Origin = ContextOrigin.BaseSpin;
+        (Value, Origin) = (0, ContextOrigin.BaseSpin);
     }
 }
