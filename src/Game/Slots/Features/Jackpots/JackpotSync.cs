@@ -52,11 +52,16 @@ public sealed class JackpotSync : Component
     /// <summary>Takes over what the last reply says.</summary>
     public void SyncServerData()
     {
+        JackpotContext[] before = [.. jackpotContexts];
         jackpotContexts.Clear();
         foreach (JackpotContext sent in Slots.GetJackpotContexts())
         {
             JackpotContext own = new(sent.Level, sent.GrowPerSec, sent.Startup, sent.Progressive, sent.ResetInterval, sent.StartTime);
             GetJackpotCalculate(own);
+            // The server counts whole seconds: a number that is about right must not jump.
+            if (Array.Find(before, held => held.Level == own.Level && held.StartTime == own.StartTime) is { } running
+                && MathF.Abs(running.timeCounter - own.timeCounter) < 2)
+                own.timeCounter = running.timeCounter;
             (sent.timeCounter, sent.resetCounter) = (own.timeCounter, own.resetCounter);
             jackpotContexts.Add(own);
         }

@@ -114,6 +114,7 @@ public sealed class PickBonusController : Component
     {
         sending = false;
         pickContext = Services.slotService.GetPickBonusContext()!;
+        pickContext.OptionsList[curTier].list[curPick].ClientCoordinate = new((uint)curTier, (uint)Tiers[curTier].CurrentBox);
         Tiers[curTier].fsmOwner.Enter("Choice");
     }
 

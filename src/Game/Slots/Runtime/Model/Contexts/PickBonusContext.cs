@@ -57,8 +57,8 @@ public sealed class PickOption
     public string Info { get; init; } = "";
     public ulong JackpotWins { get; init; }
 
-    /// <summary>Where on the screen the player found it.</summary>
-    public Coordinate<uint, uint>? ClientCoordinate { get; init; }
+    /// <summary>Tier and box in which the player found it; none while it is hidden.</summary>
+    public Coordinate<uint, uint>? ClientCoordinate { get; set; }
 
     /// <summary>What it adds to the bonus's win.</summary>
     public ulong Coins => Type switch
