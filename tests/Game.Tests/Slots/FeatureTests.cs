@@ -61,7 +61,8 @@ public sealed class FeatureTests : IDisposable
     [Fact]
     public void A_dialog_shows_what_was_won_and_lets_the_machine_go_on_with_the_tap()
     {
-        SimpleFeaturePopup popup = Popup(FeaturePopupType.FreeSpinEnter);
+        SimpleFeaturePopup popup = stage.Dialog();
+        stage.Window.popUpController.featurePopupMap[FeaturePopupType.FreeSpinEnter] = popup;
         stage.Spun(Symbols, new msg.SpinRecord { Outcome = { FreeSpins(5), FreeSpins(3) } });
 
         stage.Start(new ShowFeaturePopup { popUpType = FeaturePopupType.FreeSpinEnter });
@@ -96,16 +97,6 @@ public sealed class FeatureTests : IDisposable
         stage.Errors.Clear();
     }
 
-    SimpleFeaturePopup Popup(FeaturePopupType type)
-    {
-        Loading<Node> load = stage.Game.Assets.Load<Node>("machines/lantern-wood/popups");
-        stage.Game.RunUntil(() => load.IsDone);
-        Node dialogs = load.Result!.Clone(stage.Window.popUpController.Node);
-        SimpleFeaturePopup popup = dialogs.Find("Enter")!.Get<SimpleFeaturePopup>()!;
-        stage.Window.popUpController.featurePopupMap[type] = popup;
-        return popup;
-    }
-
     [Fact]
     public void Trigger_symbols_step_forward_and_the_others_dim()
     {
@@ -119,6 +110,22 @@ public sealed class FeatureTests : IDisposable
         Assert.Equal("00 21", stage.Winning);
         Assert.Equal("1 . . . . | . . 8 . . | . . . . .", stage.Light);
         stage.Run(2.1f);
+        Assert.Equal("Done", stage.State);
+    }
+
+    [Fact]
+    public void The_spin_button_cuts_short_what_recalls_the_trigger()
+    {
+        msg.Context spins = new() { FreeSpinContext = new() { TotalSpins = 10, RemainSpins = 7, Involved = WinStage.Cells("00 21") } };
+        stage.Spun(Symbols, new msg.SpinRecord { Context = { spins } });
+        stage.Start(new AnimateContextTrigger { TriggeredStage = Stage.Freespin });
+        stage.Run(1);
+        Assert.Equal(("00 21", "Task"), (stage.Winning, stage.State));
+        stage.Hud.Press();
+        stage.Run(0.05f);
+        Assert.Equal("Done", stage.State);
+
+        stage.Start(new AnimateContextTrigger { TriggeredStage = Stage.Picker });
         Assert.Equal("Done", stage.State);
     }
 
@@ -146,9 +153,7 @@ public sealed class FeatureTests : IDisposable
         msg.PickBonusContext bonus = new() { OptionsList = { options }, PickedList = { new msg.PickedIndexes { Index = { 2, 0, 3 } } } };
         stage.Spun(Symbols, new msg.SpinRecord { Context = { new msg.Context { PickBonusContexts = new() { PickBonusContexts_ = { bonus } } } } });
 
-        Loading<Node> load = stage.Game.Assets.Load<Node>("machines/lantern-wood/pick");
-        stage.Game.RunUntil(() => load.IsDone);
-        PickBonusController board = load.Result!.Clone(stage.Stage.Node).Get<PickBonusController>()!;
+        PickBonusController board = stage.Load<Node>("machines/lantern-wood/pick").Clone(stage.Stage.Node).Get<PickBonusController>()!;
         var sent = new Sent();
         board.sendPickRequest = sent;
         PickTier tier = board.Tiers[0];
@@ -158,6 +163,8 @@ public sealed class FeatureTests : IDisposable
         Pick(1);
         Assert.Equal((0u, 2u, 0u, 1u), sent.Last);
         Assert.Equal(300ul, tier.OptionAt(1).Value);
+        tier.OnSelectOption(1);
+        Assert.False(board.sending);
         Pick(3);
         Assert.Equal((0u, 0u, 0u, 3u), sent.Last);
         Assert.Equal((300ul, 100ul), (tier.OptionAt(1).Value, tier.OptionAt(3).Value));

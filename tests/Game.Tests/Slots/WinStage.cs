@@ -54,7 +54,11 @@ public sealed class WinStage : IDisposable
     public FakeHud Hud { get; }
     public List<string> Errors => game.Errors;
 
-    T Load<T>(string address) where T : class
+    /// <summary>A dialog with a number and a button, among the machine's own.</summary>
+    public SimpleFeaturePopup Dialog() =>
+        Load<Node>("machines/lantern-wood/popups").Clone(Window.popUpController.Node).Find("Enter")!.Get<SimpleFeaturePopup>()!;
+
+    public T Load<T>(string address) where T : class
     {
         Loading<T> load = game.Game.Assets.Load<T>(address);
         game.RunUntil(() => load.IsDone);

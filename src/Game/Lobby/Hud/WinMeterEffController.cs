@@ -14,12 +14,12 @@ public sealed class WinMeterEffController : Component
     /// <summary>The particles that a machine dresses.</summary>
     public List<Particles> UIParticles = [];
 
-    readonly List<(float Size, CurveRange Spin)> own = [];
+    readonly List<(float Size, CurveRange Spin, Sprite? Sprite)> own = [];
 
     protected override void OnCreated()
     {
         foreach (Particles particles in UIParticles)
-            own.Add((particles.SizeFactor, particles.Spin));
+            own.Add((particles.SizeFactor, particles.Spin, particles.Sprite));
     }
 
     /// <summary>A machine without a look for them has no jets.</summary>
@@ -36,7 +36,7 @@ public sealed class WinMeterEffController : Component
                 particles.Tiles = config.SequenceCount;
             particles.SizeFactor = own[i].Size * (config.overrideSize ? config.scale : 1);
             particles.Spin = config.overrideRotation ? config.rotationOverLifetime : own[i].Spin;
-            particles.Sprite = config.texture ?? particles.Sprite;
+            particles.Sprite = config.texture ?? own[i].Sprite;
         }
     }
 }

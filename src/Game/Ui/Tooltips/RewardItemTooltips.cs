@@ -50,6 +50,7 @@ public sealed class RewardItemTooltips : Component
     public void HideItemToolTips()
     {
         isOpened = false;
+        delay?.Stop();
         if (toolTipsAnim == null)
             return;
         toolTipsAnim.Play("tooltips_close");

@@ -41,16 +41,13 @@ public sealed class CycleWins : GraphAction<StageController>
 
     protected override void OnStop() => Rest();
 
-    /// <summary>Plays this win and goes on past those that take no turn; when none does, it rests after one round.</summary>
+    /// <summary>Plays this win and goes on past those that take no turn; when none does, it rests on the first.</summary>
     void PlayFrom(int first)
     {
         _currentOutcomeIndex = first;
-        for (int round = 0; round < Outcomes.Count && !TakesTurn(Outcomes[_currentOutcomeIndex]); round++)
-        {
-            if (Outcomes.Count == 1)
-                return;
+        int others = Outcomes.Count == 1 ? 0 : Outcomes.Count;
+        for (int passed = 0; !TakesTurn(Outcomes[_currentOutcomeIndex]) && passed < others; passed++)
             MoveOn();
-        }
     }
 
     /// <summary>Shows the win, if it is one that is shown.</summary>

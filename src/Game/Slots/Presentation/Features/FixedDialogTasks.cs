@@ -172,4 +172,12 @@ public sealed class ShowRetriggerDialog : FixedDialogTask
                 HideAfterExit(() => EndAction());
         }, 1);
     }
+
+    // Nothing else closes it when the machine has gone on before its time.
+    protected override void OnStop()
+    {
+        base.OnStop();
+        if (Dialog.dialog.Active)
+            HideAfterExit(null);
+    }
 }

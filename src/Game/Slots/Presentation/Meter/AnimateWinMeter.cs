@@ -181,7 +181,8 @@ public sealed class AnimateWinMeter : GraphAction<StageController>
             if (quickFinish)
             {
                 Source.Time = sound.TermStartTime;
-                Source.Resume();
+                if (!Source.IsPlaying)
+                    Source.Play();
             }
             return;
         }

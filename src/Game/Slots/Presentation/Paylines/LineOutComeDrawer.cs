@@ -61,13 +61,16 @@ public sealed class LineOutComeDrawer : Component, IEnumerator
 
     protected override void OnCreated()
     {
-        attachment?.Active = false;
         graphic.UVOffset = hidden;
         extraGraphic?.UVOffset = hidden;
     }
 
     // What was left of a line that was broken off does not come back.
-    protected override void OnEnabled() => Show(false);
+    protected override void OnEnabled()
+    {
+        attachment?.Active = false;
+        Show(false);
+    }
 
     void Show(bool on)
     {

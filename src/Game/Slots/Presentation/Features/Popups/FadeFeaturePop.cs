@@ -12,7 +12,7 @@ public sealed class FadeFeaturePop : FeaturePopup
 
     public override void Execute()
     {
-        TakeParameters(skeletonGraphicCtrl.skeletonGraphic);
+        TakeParameters();
         dialog.Active = true;
         PlayOn(audioSource, Sounds?.IntroAudio);
         skeletonGraphicCtrl.EndAction = _ =>

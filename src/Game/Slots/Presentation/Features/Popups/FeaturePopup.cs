@@ -12,7 +12,8 @@ public abstract class FeaturePopup : CmdActionMono
     /// <summary>Sounds of this kind of dialog. Those of the last showing stay where a machine has none.</summary>
     protected TransitionAudioSettings.TransitionAudio? Sounds { get; private set; }
 
-    protected void TakeParameters(SkeletonView skeleton)
+    /// <param name="skeleton">Wears the skin, if there is one to wear.</param>
+    protected void TakeParameters(SkeletonView? skeleton = null)
     {
         if (param is not Dictionary<string, object> parameters)
             return;
@@ -20,7 +21,7 @@ public abstract class FeaturePopup : CmdActionMono
             Sounds = audio as TransitionAudioSettings.TransitionAudio;
         if (parameters.TryGetValue("Count", out object? count))
             txt?.SetTo((ulong)count);
-        if (parameters.TryGetValue("Skin", out object? skin) && (int)skin >= 0)
+        if (skeleton != null && parameters.TryGetValue("Skin", out object? skin) && (int)skin >= 0)
         {
             skeleton.SkinIndex = (int)skin;
             skeleton.Reset();

@@ -1,7 +1,7 @@
 namespace Beaconry.Slots;
 
 /// <summary>A single animation; at one of its events the game goes on behind it.</summary>
-public sealed class IntroPopup : FeaturePopup
+public sealed class IntroPopup : FeaturePopup, IChecked
 {
     [Needed] public SkeletonView skeletonGraphic = null!;
     public string enterAnimName = "enter";
@@ -25,5 +25,11 @@ public sealed class IntroPopup : FeaturePopup
             return;
         run.Event -= OnEvent;
         Complete();
+    }
+
+    IEnumerable<ContentFault> IChecked.Faults()
+    {
+        if (skeletonGraphic?.Skeleton?.Find(enterAnimName) is { } enter && enter.Events.All(e => e.Name != exitEventName))
+            yield return new(nameof(exitEventName), $"{enterAnimName} has no event \"{exitEventName}\"", enter.Events.Select(e => e.Name));
     }
 }

@@ -35,7 +35,6 @@ public class SimpleFeaturePopup : FeaturePopup
     void OnEntered()
     {
         skeletonGraphicCtrl.EndAction = null;
-        PlayOn(Source(AudioClipType.loop), Sounds?.LoopAudio, loop: true);
         if (!HasExit())
         {
             spineButton?.ClickAction = null;
@@ -43,6 +42,7 @@ public class SimpleFeaturePopup : FeaturePopup
             Complete();
             return;
         }
+        PlayOn(Source(AudioClipType.loop), Sounds?.LoopAudio, loop: true);
         skeletonGraphicCtrl.Play(loopAnimName, true);
         if (autoExit)
             leaving = GameCoroutine.DelayCall(OnTap, autoExitDelay);
