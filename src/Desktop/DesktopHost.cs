@@ -26,7 +26,7 @@ sealed class DesktopHost : IHost, IDisposable
         art = new(typefaces, Path.Combine(options.DataFolder, "art"));
         pages = new(window.GraphicsDevice);
         sheets = new(pages);
-        sharpness = new(art, pages);
+        sharpness = new(pages);
         Renderer = new(window.GraphicsDevice);
         DeviceId = ReadDeviceId();
     }
@@ -52,7 +52,7 @@ sealed class DesktopHost : IHost, IDisposable
     public void Read(InputState into) => WindowInput.Read(into, Screen.Y);
 
     /// <summary>Pixels for each unit of a drawing that is shown at its own size.</summary>
-    float Density => Sharpness.Step(Math.Max(MathF.Max(Screen.X, Screen.Y) / 2436, MathF.Min(Screen.X, Screen.Y) / 1125));
+    float Density => Sharpness.Step(MathF.Sqrt(Screen.X * Screen.Y / (2436 * 1125)));
 
     /// <summary>On a worker thread.</summary>
     public Pixels ReadIcon(string file) => art.Read(file, File.ReadAllBytes(file), density: 0.5f);
@@ -62,11 +62,12 @@ sealed class DesktopHost : IHost, IDisposable
         (int width, int height) = PictureSize.Of(name, file.Span);
         float density = Density;
         Pixels pixels = art.Read(name, file, density);
-        var piece = new Piece(name) { Pixels = pixels };
+        var coverage = new Coverage(pixels.Width, pixels.Height, pixels.Rgba);
+        var piece = new Piece(density => art.Read(name, file, density), coverage.Shown(new(0, 0, 1, 1))) { Density = density, Pixels = pixels };
         pages.Expect(piece);
         if (Art.IsDrawing(file.Span))
-            sharpness.Watch(piece, file, density);
-        return new(width, height, piece, new(pixels.Width, pixels.Height, pixels.Rgba));
+            sharpness.Watch(piece);
+        return new(width, height, piece, coverage);
     }
 
     public void Prepare(Engine.Texture texture)
@@ -101,8 +102,9 @@ sealed class DesktopHost : IHost, IDisposable
         window.GraphicsDevice.SetRenderTarget(target);
         Renderer.Repeat();
         window.GraphicsDevice.SetRenderTarget(null);
-        var picture = new Piece("capture") { Place = new(new Page(target, shared: false), 0, 0, width, height) };
-        return new(picture.Name, new(width, height, picture));
+        var whole = new Microsoft.Xna.Framework.Rectangle(0, 0, width, height);
+        var picture = new Piece(_ => throw new NotSupportedException(), new(0, 0, 1, 1)) { Place = new(new Page(target, shared: false), whole, whole) };
+        return new("capture", new(width, height, picture));
     }
 
     public void Open(string address)

@@ -1,4 +1,5 @@
 using Engine;
+using Rectangle = Microsoft.Xna.Framework.Rectangle;
 
 namespace Beaconry.Desktop;
 
@@ -6,7 +7,7 @@ namespace Beaconry.Desktop;
 sealed class GlyphSheets(Pages pages)
 {
     // Letters of one word that came from several pages would each need a call of their own.
-    const int SheetsInRow = 4, SheetsTogether = SheetsInRow * SheetsInRow;
+    const int SheetsInRow = 2, SheetsTogether = SheetsInRow * SheetsInRow;
 
     readonly List<GlyphSheet> sheets = [];
     Place? room;
@@ -28,7 +29,8 @@ sealed class GlyphSheets(Pages pages)
         int number = sheets.Count % SheetsTogether;
         if (number == 0 || room == null)
             room = pages.Reserve(SheetsInRow * GlyphSheet.Side, SheetsInRow * GlyphSheet.Side);
-        return new(room.Page, room.X + number % SheetsInRow * GlyphSheet.Side, room.Y + number / SheetsInRow * GlyphSheet.Side, GlyphSheet.Side, GlyphSheet.Side);
+        Rectangle at = new(room.At.X + number % SheetsInRow * GlyphSheet.Side, room.At.Y + number / SheetsInRow * GlyphSheet.Side, GlyphSheet.Side, GlyphSheet.Side);
+        return new(room.Page, at, at);
     }
 
     public void Upload()
@@ -42,7 +44,7 @@ sealed class GlyphSheet
 {
     public const int Side = 512;
 
-    readonly Shelves shelves = new(Side);
+    readonly Shelves shelves = new(Side, Side);
     readonly byte[] rgba = new byte[Side * Side * 4];
     readonly Place place;
     int dirtyFrom = Side, dirtyTo;
@@ -72,7 +74,7 @@ sealed class GlyphSheet
     {
         if (dirtyTo <= dirtyFrom)
             return;
-        place.Page.Write(place.X, place.Y + dirtyFrom, Side, dirtyTo - dirtyFrom, rgba, dirtyFrom * Side * 4);
+        place.Page.Write(new(place.At.X, place.At.Y + dirtyFrom, Side, dirtyTo - dirtyFrom), rgba, dirtyFrom * Side * 4);
         (dirtyFrom, dirtyTo) = (Side, 0);
     }
 }

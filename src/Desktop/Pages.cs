@@ -1,7 +1,7 @@
 using System.Collections.Concurrent;
 using System.Numerics;
-using Engine;
 using Microsoft.Xna.Framework.Graphics;
+using Rectangle = Microsoft.Xna.Framework.Rectangle;
 
 namespace Beaconry.Desktop;
 
@@ -41,8 +41,8 @@ sealed class Pages(GraphicsDevice device) : IDisposable
         piece.Texture = texture;
         if (piece.Pixels is { } pixels)
             Settle(piece, pixels);
-        else if (texture.Repeat && piece.Place is { Page.IsShared: true } place)
-            Settle(piece, new(place.Width, place.Height, place.Page.Read(place.X, place.Y, place.Width, place.Height)));
+        else if (texture.Repeat && piece.Place is { Page.IsShared: true } || texture.IsDrawnWhole)
+            Settle(piece, piece.Read());
         else
             piece.Place!.Tell(texture);
     }
@@ -51,51 +51,64 @@ sealed class Pages(GraphicsDevice device) : IDisposable
     {
         Free(piece);
         piece.Pixels = null;
-        if (piece.Texture is { Repeat: true } || pixels.Width > LargestShared || pixels.Height > LargestShared)
-        {
-            piece.Place = new(new(new(device, pixels.Width, pixels.Height), shared: false), 0, 0, pixels.Width, pixels.Height);
-            piece.Place.Page.Write(0, 0, pixels.Width, pixels.Height, pixels.Rgba);
-            piece.Place.Page.Whole.Repeat = piece.Texture is { Repeat: true };
-        }
-        else
-        {
-            piece.Place = Reserve(pixels.Width, pixels.Height);
-            piece.Place.Page.Write(piece.Place.X - Border, piece.Place.Y - Border, pixels.Width + 2 * Border, pixels.Height + 2 * Border, Framed(pixels));
-        }
+        Rectangle part = piece.PartOf(pixels);
+        bool isShared = piece.Texture is not { Repeat: true } && part.Width <= LargestShared && part.Height <= LargestShared;
+        int border = isShared ? Border : 0;
+        Place place = isShared ? Reserve(part.Width, part.Height) : Own(part.Width, part.Height);
+        place.Page.Whole.Repeat = piece.Texture is { Repeat: true };
+        Rectangle at = place.At;
+        at.Inflate(border, border);
+        part.Inflate(border, border);
+        place.Page.Write(at, Cut(pixels, part));
+        piece.Place = place with { Picture = new(at.X - part.X, at.Y - part.Y, pixels.Width, pixels.Height) };
         if (piece.Texture != null)
             piece.Place.Tell(piece.Texture);
     }
 
-    static byte[] Framed(Pixels pixels)
+    /// <summary>Beyond the edge the picture's last pixels go on.</summary>
+    static byte[] Cut(Pixels pixels, Rectangle part)
     {
-        int width = pixels.Width + 2 * Border, stride = pixels.Width * 4;
-        byte[] framed = new byte[width * (pixels.Height + 2 * Border) * 4];
-        for (int y = -Border; y < pixels.Height + Border; y++)
+        if (part == new Rectangle(0, 0, pixels.Width, pixels.Height))
+            return pixels.Rgba;
+        byte[] cut = new byte[part.Width * part.Height * 4];
+        int left = Math.Max(0, part.X), right = Math.Min(pixels.Width, part.Right);
+        for (int y = 0; y < part.Height; y++)
         {
-            ReadOnlySpan<byte> from = pixels.Rgba.AsSpan(Math.Clamp(y, 0, pixels.Height - 1) * stride, stride);
-            Span<byte> to = framed.AsSpan((y + Border) * width * 4, width * 4);
-            from.CopyTo(to[(Border * 4)..]);
-            from[..4].CopyTo(to);
-            from[^4..].CopyTo(to[^4..]);
+            int row = Math.Clamp(part.Y + y, 0, pixels.Height - 1) * pixels.Width;
+            ReadOnlySpan<byte> from = pixels.Rgba.AsSpan((row + left) * 4, (right - left) * 4);
+            Span<byte> to = cut.AsSpan(y * part.Width * 4, part.Width * 4);
+            from.CopyTo(to[((left - part.X) * 4)..]);
+            if (left > part.X)
+                from[..4].CopyTo(to);
+            if (right < part.Right)
+                from[^4..].CopyTo(to[^4..]);
         }
-        return framed;
+        return cut;
+    }
+
+    Place Own(int width, int height)
+    {
+        var whole = new Rectangle(0, 0, width, height);
+        return new(new(new(device, width, height), shared: false), whole, whole);
     }
 
     /// <summary>Room on a shared page, with the border around it.</summary>
     public Place Reserve(int width, int height)
     {
         int x = 0, y = 0;
-        Page? page = shared.Find(candidate => candidate.TryTake(width + 2 * Border, height + 2 * Border, out x, out y));
+        // What is loaded together is drawn together: it stays on one page as long as that has room.
+        Page? page = shared.FindLast(candidate => candidate.TryTake(width + 2 * Border, height + 2 * Border, out x, out y));
         if (page == null)
         {
-            shared.Add(page = new(new(device, Page.Side, Page.Side), shared: true));
+            shared.Add(page = new(new(device, Page.SharedWidth, Page.SharedHeight), shared: true));
             // A white corner for graphics without a picture.
             page.TryTake(4, 4, out x, out y);
-            page.Write(x, y, 4, 4, [.. Enumerable.Repeat((byte)255, 4 * 4 * 4)]);
-            page.Whole.White = new Vector2(x + 2, y + 2) / Page.Side;
+            page.Write(new(x, y, 4, 4), [.. Enumerable.Repeat((byte)255, 4 * 4 * 4)]);
+            page.Whole.White = new Vector2(x + 2, y + 2) / new Vector2(Page.SharedWidth, Page.SharedHeight);
             page.TryTake(width + 2 * Border, height + 2 * Border, out x, out y);
         }
-        return new(page, x + Border, y + Border, width, height);
+        Rectangle at = new(x + Border, y + Border, width, height);
+        return new(page, at, at);
     }
 
     public void Free(Piece piece)
@@ -112,7 +125,7 @@ sealed class Pages(GraphicsDevice device) : IDisposable
         foreach (Place place in left)
         {
             if (place.Page.IsShared)
-                place.Page.GiveBack(place.X - Border, place.Y - Border, place.Width + 2 * Border);
+                place.Page.GiveBack(place.At.X - Border, place.At.Y - Border, place.At.Width + 2 * Border);
             else
                 place.Page.Dispose();
         }

@@ -6,17 +6,16 @@ namespace Beaconry.Desktop;
 /// Rasterises drawings again that stand larger on the screen than their pixels allow, be it by design or in a grown window,
 /// or so small that they would look ragged.
 /// </summary>
-sealed class Sharpness(Art art, Pages pages)
+sealed class Sharpness(Pages pages)
 {
     const int FramesBetween = 30;
     const float Blurred = 1.2f, Ragged = 0.55f;
 
-    sealed class Watched(Piece piece, ReadOnlyMemory<byte> file, float density)
+    sealed class Watched(Piece piece)
     {
         // The engine frees a picture when nothing holds it any more: this must not.
         public readonly WeakReference<Piece> Piece = new(piece);
-        public readonly ReadOnlyMemory<byte> File = file;
-        public float Density = density, Before;
+        public float Before;
     }
 
     readonly ConcurrentQueue<Watched> added = new();
@@ -27,7 +26,7 @@ sealed class Sharpness(Art art, Pages pages)
     public static float Step(float density) => Math.Clamp(MathF.Ceiling(density * 8 - 0.05f) / 8, 0.125f, 4);
 
     /// <summary>From any thread.</summary>
-    public void Watch(Piece piece, ReadOnlyMemory<byte> file, float density) => added.Enqueue(new(piece, file, density));
+    public void Watch(Piece piece) => added.Enqueue(new(piece));
 
     public void Look()
     {
@@ -42,19 +41,19 @@ sealed class Sharpness(Art art, Pages pages)
                 // What was only large for a moment, in a zoom, stays as it is.
                 (float least, float most) = (Math.Min(one.Before, texture.Magnified), Math.Max(one.Before, texture.Magnified));
                 (one.Before, texture.Magnified) = (texture.Magnified, 0);
-                if (least > one.Density * Blurred)
-                    Redraw(one, piece, Step(least));
-                else if (least > 0 && most < one.Density * Ragged && Step(most) < one.Density)
-                    Redraw(one, piece, Step(most));
+                if (least > piece.Density * Blurred)
+                    Redraw(piece, Step(least));
+                else if (least > 0 && most < piece.Density * Ragged && Step(most) < piece.Density)
+                    Redraw(piece, Step(most));
             }
     }
 
-    void Redraw(Watched one, Piece piece, float density)
+    void Redraw(Piece piece, float density)
     {
-        one.Density = density;
+        piece.Density = density;
         Task.Run(() =>
         {
-            piece.Pixels = art.Read(piece.Name, one.File, density);
+            piece.Pixels = piece.Read();
             pages.Expect(piece);
         });
     }

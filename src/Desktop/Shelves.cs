@@ -1,40 +1,43 @@
 namespace Beaconry.Desktop;
 
-/// <summary>Finds places for rectangles on a square page, row by row, and takes them back.</summary>
-sealed class Shelves(int side)
+/// <summary>Finds places for rectangles on a page, row by row in a few columns, and takes them back.</summary>
+sealed class Shelves(int width, int height, int columns = 1)
 {
     const int Step = 8;
 
-    sealed record Shelf(int Top, int Height)
+    sealed record Shelf(int Column, int Top, int Height)
     {
         public readonly List<(int From, int To)> Free = [];
     }
 
     readonly List<Shelf> shelves = [];
-    int top;
+    readonly int[] tops = new int[columns];
+    readonly int columnWidth = width / columns;
 
     public bool TryTake(int width, int height, out int x, out int y)
     {
         x = y = 0;
         height = (height + Step - 1) / Step * Step;
         // A little too high is fine; much too high only when there is no room for a new row.
-        Shelf? shelf = Fitting(width, height, height + height / 4 + Step) ?? NewShelf(width, height) ?? Fitting(width, height, side);
+        Shelf? shelf = Fitting(width, height, height + height / 4 + Step) ?? NewShelf(width, height) ?? Fitting(width, height, int.MaxValue);
         if (shelf == null)
             return false;
 
         int free = shelf.Free.FindIndex(span => span.To - span.From >= width);
-        (x, int to) = shelf.Free[free];
-        y = shelf.Top;
-        if (x + width == to)
+        (int from, int to) = shelf.Free[free];
+        if (from + width == to)
             shelf.Free.RemoveAt(free);
         else
-            shelf.Free[free] = (x + width, to);
+            shelf.Free[free] = (from + width, to);
+        (x, y) = (shelf.Column * columnWidth + from, shelf.Top);
         return true;
     }
 
     public void GiveBack(int x, int y, int width)
     {
-        List<(int From, int To)> free = shelves.First(shelf => shelf.Top == y).Free;
+        int column = x / columnWidth;
+        x -= column * columnWidth;
+        List<(int From, int To)> free = shelves.First(shelf => shelf.Column == column && shelf.Top == y).Free;
         int at = free.FindIndex(span => span.From > x);
         at = at < 0 ? free.Count : at;
         free.Insert(at, (x, x + width));
@@ -48,9 +51,9 @@ sealed class Shelves(int side)
             free[at - 1] = (free[at - 1].From, free[at].To);
             free.RemoveAt(at);
         }
-        while (shelves is [.., { Free: [(0, var end)] } last] && end == side)
+        while (shelves.FindLast(shelf => shelf.Column == column) is { Free: [(0, var end)] } last && end == columnWidth)
         {
-            top = last.Top;
+            tops[column] = last.Top;
             shelves.Remove(last);
         }
     }
@@ -65,14 +68,15 @@ sealed class Shelves(int side)
         return best;
     }
 
-    Shelf? NewShelf(int width, int height)
+    Shelf? NewShelf(int width, int rowHeight)
     {
-        if (width > side || top + height > side)
+        int column = Array.IndexOf(tops, tops.Min());
+        if (width > columnWidth || tops[column] + rowHeight > height)
             return null;
-        var shelf = new Shelf(top, height);
-        shelf.Free.Add((0, side));
+        var shelf = new Shelf(column, tops[column], rowHeight);
+        shelf.Free.Add((0, columnWidth));
         shelves.Add(shelf);
-        top += height;
+        tops[column] += rowHeight;
         return shelf;
     }
 }

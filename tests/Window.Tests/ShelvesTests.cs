@@ -8,7 +8,7 @@ public class ShelvesTests
     [Fact]
     public void Places_never_overlap_and_what_comes_back_is_used_again()
     {
-        var shelves = new Shelves(512);
+        var shelves = new Shelves(512, 512, columns: 2);
         var random = new Random(1);
         var taken = new List<SKRectI>();
         int refused = 0;
@@ -36,6 +36,6 @@ public class ShelvesTests
 
         foreach (SKRectI place in taken)
             shelves.GiveBack(place.Left, place.Top, place.Width);
-        Assert.True(shelves.TryTake(512, 512, out _, out _));
+        Assert.True(shelves.TryTake(256, 512, out _, out _) && shelves.TryTake(256, 512, out _, out _));
     }
 }

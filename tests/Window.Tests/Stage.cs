@@ -37,6 +37,15 @@ static class Stage
         Picture tilted = Put("Tilted", 300, 0, tilt);
         tilted.Node.Size = new(100, 300);
 
+        // Around its red middle the drawing is clear. A round filling draws all of it, a plain picture only the middle.
+        Picture plain = Put("Dot", 0, 100), round = Put("RoundDot", 100, 100);
+        (round.FillKind, round.Filled) = (FillKind.Radial, 0.99f);
+        game.Assets.Load<Sprite>("samples/dot.svg").Done += dot =>
+        {
+            plain.Sprite = round.Sprite = dot.Result;
+            _ = new Node("DotsLoaded", canvas.Node);
+        };
+
         int clicks = 0;
         Label count = Put("Press", -200, 0).Node.Add<Label>();
         Button button = count.Node.Add<Button>();

@@ -9,6 +9,7 @@ public class WindowTests
     {
         using var screen = new Screen();
         using Running stage = Running.Stage(screen);
+        stage.Ask("wait DotsLoaded");
         using SKBitmap picture = stage.Picture();
 
         Assert.Equal((800, 600), (picture.Width, picture.Height));
@@ -20,6 +21,8 @@ public class WindowTests
         Assert.Equal("00ff00", Colour("Multiplied"));
         Assert.Equal("00ff00", Colour("Clipped"));
         Assert.Equal("000000", Colour("Clipped", beside: 30));
+        foreach (string dot in new[] { "Dot", "RoundDot" })
+            Assert.Equal(("ff0000", "000000"), (Colour(dot), Colour(dot, beside: 30)));
 
         // A column that leans back: what is far away comes nearer to the middle of the screen.
         int LeftEdge(int y) => Enumerable.Range(560, 240).First(x => picture.GetPixel(x, y) == SKColors.White);

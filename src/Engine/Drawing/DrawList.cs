@@ -84,11 +84,7 @@ public sealed class DrawList
             if (indexEnd == part.FirstIndex)
                 continue;
             Texture? from = part.Texture ?? texture;
-            if (from is { IsPrepared: false })
-            {
-                from.IsPrepared = true;
-                host.Prepare(from);
-            }
+            from?.Prepare(host, mesh.Points[part.FirstPoint..pointEnd]);
             if (from != null && pointEnd - part.FirstPoint > 1)
                 from.Magnified = Math.Max(from.Magnified, Magnification(mesh.Points[part.FirstPoint], mesh.Points[part.FirstPoint + 1], place, from));
             int first = vertexCount;

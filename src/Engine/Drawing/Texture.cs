@@ -23,6 +23,12 @@ public sealed class Texture(string name, TextureData data)
     /// <summary>The place on the page in texture coordinates from its upper left corner.</summary>
     public Rect OnPage { get; set; } = new(0, 0, 1, 1);
 
+    /// <summary>The part that lies on the page, in the coordinates of a <see cref="Mesh"/>. What is clear may be missing there.</summary>
+    public Rect Held { get; set; } = new(0, 0, 1, 1);
+
+    /// <summary>Somebody draws more of it than what is held, so the host must place all of it.</summary>
+    public bool IsDrawnWhole { get; private set; }
+
     /// <summary>A place in a page where it is white and opaque: plain colours are drawn from there without a batch of their own.</summary>
     public Vector2? White { get; set; }
 
@@ -35,7 +41,27 @@ public sealed class Texture(string name, TextureData data)
     /// <summary>The part of a region that isn't clear, both in the coordinates of a <see cref="Mesh"/>; empty when there is nothing to draw.</summary>
     public Rect Shown(Rect uv) => Repeat || data.Coverage == null ? uv : data.Coverage.Shown(uv);
 
-    internal bool IsPrepared;
+    /// <summary>Has the host place the texture before it is drawn, and once more when the place is too small for these points.</summary>
+    internal void Prepare(IHost host, ReadOnlySpan<Mesh.Point> points)
+    {
+        if (!isPrepared)
+            host.Prepare(this);
+        isPrepared = true;
+        if (IsDrawnWhole || Repeat || Held == new Rect(0, 0, 1, 1))
+            return;
+        const float Rounding = 1e-3f;
+        Vector2 min = Held.Min - new Vector2(Rounding), max = Held.Max + new Vector2(Rounding);
+        foreach (ref readonly Mesh.Point point in points)
+        {
+            if (Vector2.Clamp(point.Uv, min, max) == point.Uv)
+                continue;
+            IsDrawnWhole = true;
+            host.Prepare(this);
+            return;
+        }
+    }
+
+    bool isPrepared;
     internal TextureEnd? End;
 }
 

@@ -33,7 +33,10 @@ public interface IHost
     /// <summary>The glyphs of a font file (an address in the content folder), with the files that fill its gaps.</summary>
     IGlyphs Glyphs(string font);
 
-    /// <summary>Called once before a texture is first drawn: the host may put it on a page (<see cref="Texture.Page"/>).</summary>
+    /// <summary>
+    /// Called before a texture is first drawn: the host may put it on a page (<see cref="Texture.Page"/>).
+    /// Once more when it becomes <see cref="Texture.IsDrawnWhole"/>.
+    /// </summary>
     void Prepare(Texture texture);
 
     void Draw(DrawList list);

@@ -148,7 +148,7 @@ public class Particles : Graphic, IAnimated
     protected override void Fill(Mesh mesh)
     {
         mesh.Use(Sprite?.Texture, Additive);
-        Rect whole = Sprite?.Uv ?? new(0, 0, 1, 1);
+        Rect whole = Sprite?.Uv ?? new(0, 0, 1, 1), shown = Shown(whole);
         foreach (ref readonly Particle particle in Live)
         {
             float age = Math.Min(1, particle.Age / particle.Life);
@@ -156,7 +156,12 @@ public class Particles : Graphic, IAnimated
             float size = particle.Size * Growth.At(age, particle.Chance) / 2;
             if (color.A <= 0 || size <= 0)
                 continue;
-            Rect uv = HasTiles ? Tile(whole, age) : whole;
+            Rect uv = whole;
+            if (HasTiles)
+            {
+                uv = Tile(whole, age);
+                shown = Shown(uv);
+            }
             float facing = FacingOf(particle);
             color = new(color.R * (0.7f + 0.3f * facing), color.G * (0.7f + 0.3f * facing), color.B * (0.7f + 0.3f * facing), color.A);
             (float sine, float cosine) = MathF.SinCos(particle.Turn * (MathF.PI / 180));
@@ -164,14 +169,18 @@ public class Particles : Graphic, IAnimated
             Vector2 shape = Sprite == null ? Vector2.One : Sprite.Size / (HasTiles ? Tiles : Vector2.One);
             shape *= size / Math.Max(shape.X, shape.Y);
             Vector2 right = new Vector2(cosine, sine) * (shape.X * facing), up = new Vector2(-sine, cosine) * shape.Y;
-            int first = mesh.Vertex(particle.At - right - up, uv.Min, color);
-            mesh.Vertex(particle.At - right + up, new(uv.X, uv.Top), color);
-            mesh.Vertex(particle.At + right + up, uv.Max, color);
-            mesh.Vertex(particle.At + right - up, new(uv.Right, uv.Y), color);
+            // From -1 to 1 across the picture.
+            Vector2 low = (shown.Min - uv.Min) / uv.Size * 2 - Vector2.One, high = (shown.Max - uv.Min) / uv.Size * 2 - Vector2.One;
+            int first = mesh.Vertex(particle.At + right * low.X + up * low.Y, shown.Min, color);
+            mesh.Vertex(particle.At + right * low.X + up * high.Y, new(shown.X, shown.Top), color);
+            mesh.Vertex(particle.At + right * high.X + up * high.Y, shown.Max, color);
+            mesh.Vertex(particle.At + right * high.X + up * low.Y, new(shown.Right, shown.Y), color);
             mesh.Triangle(first, first + 1, first + 2);
             mesh.Triangle(first, first + 2, first + 3);
         }
     }
+
+    Rect Shown(Rect uv) => Sprite?.Texture.Shown(uv) ?? uv;
 
     /// <summary>How much of its face a tumbling picture shows; 1 is all.</summary>
     float FacingOf(in Particle particle)

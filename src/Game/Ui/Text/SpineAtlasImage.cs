@@ -23,8 +23,10 @@ public sealed class SpineAtlasImage : Graphic, IChecked
 
     internal static void DrawRegion(Mesh mesh, Sprite region, Vector2 center, float scale, bool additive)
     {
+        Rect uv = region.Uv, shown = region.Texture.Shown(uv);
+        Vector2 pixels = 2 * scale * region.Size / uv.Size, corner = center - region.Size * scale;
         mesh.Use(region.Texture, additive);
-        mesh.Quad(Rect.Between(center - region.Size * scale, center + region.Size * scale), region.Uv);
+        mesh.Quad(Rect.Between(corner + (shown.Min - uv.Min) * pixels, corner + (shown.Max - uv.Min) * pixels), shown);
     }
 
     IEnumerable<ContentFault> IChecked.Faults()
