@@ -171,6 +171,18 @@ public sealed class HudTests : IDisposable
         Assert.Equal("1,089,900", Game.TextOf("Balance/Number"));
     }
 
+    [Fact]
+    public void A_reward_that_lands_while_a_feature_begins_is_there_when_the_bars_come_back()
+    {
+        hud.App.SetBalanceMeter(Services.playerService.Coin);
+        hud.App.FreeEnterStart();
+        Services.playerService.Coin += 45_000;
+        GlobalDispatcher.Dispatch(EventName.UI_ROLL_UP_COINS, 45_000ul);
+        hud.App.FreeEnterEnd();
+        Game.Run(1.5f);
+        Assert.Equal("1,045,000", Game.TextOf("Balance/Number"));
+    }
+
     [Theory]
     [InlineData(0.5, 0)]
     [InlineData(1, 1)]

@@ -61,11 +61,15 @@ public sealed partial class DefaultSlotsToApp
 
     void RollUpGems(ulong more) => RollUp(_window.gemRolling, more);
 
-    // While the bars are out the machine sets the balance itself when they come back.
+    // What lands while the bars are out is there when they come back.
     void RollUp(TextRolling? meter, ulong more)
     {
-        if (Node.ActiveInTree && !isFadeOut)
-            meter?.RollAdd(more, ArrivalRollSeconds);
+        if (meter == null || !Node.ActiveInTree)
+            return;
+        if (isFadeOut)
+            SetNow(meter, meter.TargetValue + more);
+        else
+            meter.RollAdd(more, ArrivalRollSeconds);
     }
 
     // ---- win ----
