@@ -87,6 +87,7 @@ public sealed class AmbientNetWork
     public void Restart()
     {
         Client.Stop();
+        netWork?.ForgetRequests();
         InitProtokit();
         SetPlayerID(playerId);
         SetToken(tokenStr);

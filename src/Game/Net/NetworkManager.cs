@@ -72,6 +72,9 @@ public sealed class NetworkManager : Component, INetwork
             Trace.Instance.debug($"client response Time : {(Game.Clock.Now - request.sendTime).TotalMilliseconds}");
     }
 
+    /// <summary>They were dropped, and get no answer any more.</summary>
+    internal void ForgetRequests() => reqList.Clear();
+
     RequestNode? RemoveRequest(Proto key)
     {
         int oldest = reqList.FindIndex(request => Protocol.GetProto(request.req.GetType()) == key);

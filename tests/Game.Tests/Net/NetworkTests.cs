@@ -246,6 +246,7 @@ public sealed class NetworkTests : IDisposable
 
         Assert.Equal(["GateWay_Spin { }"], heard);
         Assert.Equal((2, 2), (begun, ended));
+        Assert.Empty(net.Awaited);
         Assert.Equal([1, 2], server.Asked.Select(one => msg.SpinRequest.Parser.ParseFrom(one.Packet.RawAny[0].Raw).ThemeID));
     }
 
