@@ -7,7 +7,7 @@ namespace Beaconry.Benchmark;
 
 /// <summary>
 /// dotnet run -c Release --project bench [drawing] [frame] [play] [slots] [start]: compares the game with its own bounds in one run.
-/// "soak" plays 10,000 spins over a bad line, which takes minutes and is done only when named.
+/// "soak" plays 10,000 spins over a bad line, which takes minutes and is done only when named; a seed may follow it.
 /// Ends with 1 when a figure misses its bound. The drawing and start figures need a screen.
 /// </summary>
 static class Program
@@ -28,7 +28,7 @@ static class Program
         if (Asked("drawing"))
             MeasureDrawing();
         if (args.Contains("soak"))
-            MeasureSoak();
+            MeasureSoak(seed: int.TryParse(args.Last(), out int seed) ? seed : 1);
         return Math.Min(missed, 1);
     }
 
@@ -106,9 +106,9 @@ static class Program
         }
     }
 
-    static void MeasureSoak()
+    static void MeasureSoak(int seed)
     {
-        using Soak soak = new(seed: 1);
+        using Soak soak = new(seed);
         long start = Stopwatch.GetTimestamp(), first = 0, last = 0;
         for (int spins = 1000; spins <= 10_000; spins += 1000)
         {

@@ -11,6 +11,9 @@ namespace Beaconry.Tests;
 /// </summary>
 public sealed partial class TestGame : IDisposable
 {
+    // The device's account, which outlives a restart.
+    readonly ISecrets secrets = new SecretsInMemory();
+
     public TestGame(HeadlessHost? host = null) : this(host, null)
     {
         bool loaded = false;
@@ -26,23 +29,33 @@ public sealed partial class TestGame : IDisposable
     TestGame(HeadlessHost? host, ServerSettings? players)
     {
         Host = host ?? new HeadlessHost();
-        Game = new Game(Host, ContentFolder());
-        Game.Log.Console = false;
-        Game.Log.Written += (text, stack, level) =>
+        Game = NewGame();
+        if (players != null)
+            Server = NewServer(players);
+    }
+
+    Game NewGame()
+    {
+        Game game = new(Host, ContentFolder());
+        game.Log.Console = false;
+        game.Log.Written += (text, stack, level) =>
         {
             Lines.Add(text);
             if (level is LogLevel.Error or LogLevel.Exception or LogLevel.Assert)
                 Errors.Add(level == LogLevel.Exception ? $"{text}\n{stack}" : text);
         };
+        return game;
+    }
 
-        if (players == null)
-            return;
+    GameServer NewServer(ServerSettings settings)
+    {
+        Game game = Game;
         var options = new ServerOptions
         {
-            DataFolder = Path.Combine(Host.DataFolder, "server"), Clock = Game.Clock, Seed = 1, Developer = true, Settings = players,
-            Report = failure => Game.Log.Error($"The server: {failure}"),
+            DataFolder = ServerFolder, Clock = game.Clock, Seed = 1, Developer = true, Settings = settings,
+            Report = failure => game.Log.Error($"The server: {failure}"),
         };
-        Server = Task.Run(() => GameServer.Start(options)).Result;
+        return Task.Run(() => GameServer.Start(options)).Result;
     }
 
     /// <summary>
@@ -53,7 +66,7 @@ public sealed partial class TestGame : IDisposable
     public static TestGame Started(NewPlayer player = NewPlayer.Returning, HeadlessHost? host = null, Func<GameServer, Task<string>>? find = null)
     {
         TestGame game = new(host, new ServerSettings { NewPlayers = player });
-        Client.Start(game.Game, new(() => find == null ? Task.FromResult(game.Server!.Address) : find(game.Server!)));
+        game.Start(() => find == null ? Task.FromResult(game.Server!.Address) : find(game.Server!));
         return game;
     }
 
@@ -61,8 +74,30 @@ public sealed partial class TestGame : IDisposable
     public static TestGame StartedAt(Func<Task<string>> server)
     {
         TestGame game = new(null, players: null);
-        Client.Start(game.Game, new(server));
+        game.Start(server);
         return game;
+    }
+
+    void Start(Func<Task<string>> server) => Client.Start(Game, new(server) { Secrets = secrets });
+
+    /// <summary>
+    /// The player closes the game, whatever it is doing, and starts it again on the same device. It stands at its very
+    /// first frame, with a new server on the old one's files.
+    /// </summary>
+    public void Restart()
+    {
+        ServerSettings settings = Server!.Settings;
+        End();
+        Game = NewGame();
+        Server = NewServer(settings);
+        Start(() => Task.FromResult(Server.Address));
+    }
+
+    void End()
+    {
+        Game.Dispose();
+        if (Server != null)
+            Task.Run(() => Server.DisposeAsync().AsTask()).Wait();
     }
 
     /// <summary>The whole game, logged in to a server of its own and in front of the lobby.</summary>
@@ -92,9 +127,12 @@ public sealed partial class TestGame : IDisposable
     }
 
     /// <summary>Only in games that were started whole.</summary>
-    public GameServer? Server { get; }
+    public GameServer? Server { get; private set; }
 
-    public Game Game { get; }
+    /// <summary>Where the server keeps the players' file.</summary>
+    public string ServerFolder => Path.Combine(Host.DataFolder, "server");
+
+    public Game Game { get; private set; }
     public HeadlessHost Host { get; }
 
     /// <summary>What was logged as an error so far. Remove the expected ones.</summary>
@@ -170,12 +208,9 @@ public sealed partial class TestGame : IDisposable
 
     public void Dispose()
     {
-        Game.Dispose();
+        End();
         if (Server != null)
-        {
-            Task.Run(() => Server.DisposeAsync().AsTask()).Wait();
             Directory.Delete(Host.DataFolder, recursive: true);
-        }
         if (Errors.Count > 0)
             throw new InvalidOperationException($"Logged without being expected:\n{string.Join('\n', Errors)}");
     }

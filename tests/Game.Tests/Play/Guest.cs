@@ -66,7 +66,7 @@ public sealed class Guest
     /// <summary>Plays on, through all features, until the machine rests.</summary>
     public void Rest() => PlayUntil(() => IsResting);
 
-    void PlayUntil(Func<bool> reached) => game.RunUntil(() =>
+    public void PlayUntil(Func<bool> reached) => game.RunUntil(() =>
     {
         Meanwhile?.Invoke();
         if (!reached())

@@ -42,6 +42,7 @@ public sealed partial class Soak : IDisposable
     readonly TestGame game;
     readonly Guest guest;
     TimeSpan ahead;
+    string trouble = "";
     bool isLate, mayDie;
 
     /// <param name="seed">For all that is left to chance here. Two runs still differ, since a server in a process of its own has its own pace.</param>
@@ -145,9 +146,9 @@ public sealed partial class Soak : IDisposable
     void MakeTrouble()
     {
         Troubles++;
-        string trouble = troubles[chance.Next(troubles.Length)];
         string match = chance.Next(3) == 0 ? "*" : "msg.SpinRequest";
-        server.Develop("faults", $$"""{"match":"{{match}}","skip":{{chance.Next(2)}},{{trouble}}}""");
+        trouble = $$"""{"match":"{{match}}","skip":{{chance.Next(2)}},{{troubles[chance.Next(troubles.Length)]}}}""";
+        server.Develop("faults", trouble);
         isLate = trouble.Contains("delay") || trouble.Contains("stall");
         mayDie = trouble.Contains("exit");
         game.Host.WaitsForWorld = !isLate;
@@ -174,11 +175,14 @@ public sealed partial class Soak : IDisposable
         for (int frame = 0; frame < 300 && !IsRight(); frame++)
             game.Game.RunFrames(1);
         if (!IsRight())
-            throw new InvalidOperationException($"After {Spins} spins the balance says {game.TextOf("Balance/Number")}, the server's book {written}");
+            throw Failure($"the balance says {game.TextOf("Balance/Number")}, the server's book {written}");
         if (game.Errors.Count > 0)
-            throw new InvalidOperationException($"Logged after {Spins} spins:\n{string.Join('\n', game.Errors)}");
+            throw Failure($"errors are logged:\n{string.Join('\n', game.Errors)}");
         game.Lines.Clear();
     }
+
+    InvalidOperationException Failure(string what) => new(
+        $"After {Spins} spins {what}\nThe last trouble was {trouble}. Since the spin before:\n{string.Join('\n', game.Lines)}");
 
     public void Dispose()
     {

@@ -90,11 +90,14 @@ public sealed partial class TestGame
         }
     }
 
-    /// <summary>For failures: the stage with its state, and what the server has not answered yet.</summary>
+    /// <summary>For failures: the graphs with their states and running tasks, the windows, and what the server has not answered yet.</summary>
     IEnumerable<string> WhereItStands()
     {
         if (Game.Find<SlotsWindow>() is { } machine)
             yield return $"stage {machine.stageCtrls.GetValueOrDefault(machine.CurStage)?.fsmOwner.ToString() ?? "not entered yet"}";
+        foreach (GraphRunner graph in Game.Root.GetAllBelow<GraphRunner>())
+            yield return graph.ToString();
+        yield return $"open are {string.Join(", ", Game.Root.GetAllBelow<UIWindow>().Where(window => window.isOpened).Select(window => window._url))}";
         string awaited = string.Join(", ", Game.Find<NetworkManager>()?.Awaited ?? []);
         if (awaited != "")
             yield return $"no reply yet to {awaited}";
