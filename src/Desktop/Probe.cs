@@ -14,7 +14,7 @@ namespace Beaconry.Desktop;
 sealed class Probe
 {
     const string Help = "where NODE | text NODE | shows NODE | click NODE | press X Y | release X Y | move X Y | scroll X Y | key NAME | type TEXT | "
-        + "wait NODE [SECONDS] | gone NODE [SECONDS] | pause SECONDS | tree FILE | shot FILE.png | frames | quit";
+        + "wait NODE [SECONDS] | gone NODE [SECONDS] | pause SECONDS | step SECONDS | tree FILE | shot FILE.png | series COUNT FRAMES FILE | frames | quit";
 
     readonly Engine.Game game;
     readonly Window window;
@@ -42,6 +42,9 @@ sealed class Probe
         Console.Out.WriteLine(answer);
         Console.Out.Flush();
     }
+
+    /// <summary>How long each frame lasts for the game, however long it takes to draw; null for the real time.</summary>
+    public float? Step { get; private set; }
 
     /// <summary>Once a frame, after it was drawn.</summary>
     public void Answer()
@@ -111,6 +114,9 @@ sealed class Probe
             case "pause":
                 double end = game.Clock.SinceStart + Number(rest);
                 return () => game.Clock.SinceStart >= end ? "done" : null;
+            case "step":
+                Step = Number(rest) is > 0 and var step ? step : null;
+                return Now("done");
             case "tree":
                 using (var file = new StreamWriter(rest))
                     Write(game.Root, file, 0);
@@ -118,6 +124,9 @@ sealed class Probe
             case "shot":
                 Task<string> shot = Shot(rest);
                 return () => shot.IsCompleted ? shot.IsFaulted ? "error: " + shot.Exception!.InnerException!.Message : shot.Result : null;
+            case "series":
+                string[] series = rest.Split(' ', 3);
+                return Series((int)Number(series[0]), (int)Number(series[1]), series[2]);
             case "frames":
                 return Now($"{game.Clock.Frame} frames, {slowFrames} over 25 ms, {host.Renderer.Last.Batches.Length} draw calls");
             case "quit":
@@ -156,6 +165,19 @@ sealed class Probe
         return () => Find(words[0]) != null == shown ? "done"
             : game.Clock.SinceStart >= end ? $"error: after {seconds} s {words[0]} is {(shown ? "not there" : "still there")}"
             : null;
+    }
+
+    /// <summary>A movement, picture by picture: so many of them, some frames apart.</summary>
+    Func<string?> Series(int count, int apart, string file)
+    {
+        List<Task<string>> shots = [];
+        long first = game.Clock.Frame;
+        return () =>
+        {
+            if (shots.Count < count && (game.Clock.Frame - first) % apart == 0)
+                shots.Add(Shot($"{file}{shots.Count:00}.png"));
+            return shots.Count == count && Task.WhenAll(shots).IsCompleted ? "done" : null;
+        };
     }
 
     static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);

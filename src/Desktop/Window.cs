@@ -93,7 +93,8 @@ class Window : Microsoft.Xna.Framework.Game
 
     protected override void Draw(GameTime time)
     {
-        game.Step(pacer.Elapsed());
+        float elapsed = pacer.Elapsed();
+        game.Step(probe?.Step ?? elapsed);
         probe?.Answer();
     }
 

@@ -153,12 +153,13 @@ public class Label : Graphic
     void Balance(float widest)
     {
         int lines = layout.Lines.Length;
+        bool breaksWord = layout.BreaksWord;
         float tooNarrow = widest / 3, good = widest;
         while (good - tooNarrow > 0.25f)
         {
             float half = (good + tooNarrow) / 2;
             layout.Break(half, Gap);
-            if (layout.Lines.Length > lines)
+            if (layout.Lines.Length > lines || layout.BreaksWord && !breaksWord)
                 tooNarrow = half;
             else
                 good = half;
@@ -190,7 +191,7 @@ public class Label : Graphic
 
     float HeightOf(int lines) => 1 + (lines - 1) * LineStep;
 
-    bool Fits(float size, Vector2 room) => layout.Width * size <= room.X + 0.01f && (room.Y <= 0 || HeightOf(layout.Lines.Length) * size <= room.Y + 0.01f);
+    bool Fits(float size, Vector2 room) => !layout.BreaksWord && layout.Width * size <= room.X + 0.01f && (room.Y <= 0 || HeightOf(layout.Lines.Length) * size <= room.Y + 0.01f);
 
     internal override bool IsTooCoarse(float scale)
     {

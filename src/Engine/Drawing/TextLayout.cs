@@ -40,6 +40,9 @@ internal sealed class TextLayout
     /// <summary>The widest line.</summary>
     public float Width { get; private set; }
 
+    /// <summary>A word was too wide for its line.</summary>
+    public bool BreaksWord { get; private set; }
+
     public void Read(ReadOnlySpan<char> text, Font font, float spacing, bool marks = true)
     {
         count = 0;
@@ -96,6 +99,7 @@ internal sealed class TextLayout
     {
         lineCount = 0;
         Width = 0;
+        BreaksWord = false;
         int first = 0, blank = -1;
         float width = 0, toBlank = 0;
         for (int i = 0; i < count; i++)
@@ -121,6 +125,7 @@ internal sealed class TextLayout
                 {
                     AddLine(first, i, width - spacing);
                     (first, width) = (i, 0);
+                    BreaksWord = true;
                 }
                 blank = -1;
             }

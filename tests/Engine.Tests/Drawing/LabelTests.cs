@@ -75,6 +75,8 @@ public class LabelTests
         Rect[] glyphs = Glyphs(game);
         Assert.InRange(glyphs[0].Width, 6, 8);
         Assert.All(glyphs, glyph => Assert.InRange(glyph.Top, 230, 271));
+        label.Text = "abcdefghijklm no";
+        Assert.Equal([13, 2], Glyphs(game).GroupBy(glyph => glyph.Y).Select(line => line.Count()));
     }
 
     [Fact]

@@ -9,10 +9,8 @@ namespace Beaconry.Session;
 /// </summary>
 public sealed class PreloadingWindow : Meditor
 {
-    const float LeaveSeconds = 0.35f;
-
-    /// <summary>A quick start still shows the whole entry of the logo.</summary>
-    const float EntrySeconds = 1.7f;
+    /// <summary>A quick start still shows the whole entry of the logo, a quick new session that there is one.</summary>
+    const float EntrySeconds = 1.7f, ReturnSeconds = 1;
 
     public LoginDialog login = null!;
 
@@ -33,6 +31,9 @@ public sealed class PreloadingWindow : Meditor
     public Vector2 barWidth;
     public Fader whole = null!;
 
+    /// <summary>Takes the logo away with its clip "leave", and brings it back with "return".</summary>
+    public ClipPlayer curtain = null!;
+
     /// <summary>Sounds with the logo's entry.</summary>
     public Speaker greeting = null!;
 
@@ -45,6 +46,9 @@ public sealed class PreloadingWindow : Meditor
     /// <summary>Shown and not closed since. It may still be seen leaving.</summary>
     public static bool isOpened => Game.Current.One<Live>().IsOpened;
     public static bool IsSeen => Self is { Node.Active: true };
+
+    /// <summary>Little of what lies behind it can be seen yet.</summary>
+    public static bool Covers => Self is { Node.Active: true, whole.Alpha: > 0.4f };
 
     public static PreloadingWindow? Self => Game.Current.One<Live>().Window.IfAlive();
 
@@ -80,17 +84,19 @@ public sealed class PreloadingWindow : Meditor
 
     void Open(bool launch)
     {
+        bool isHere = isOpened;
         Game.One<Live>().IsOpened = true;
         leaving.Kill();
         whole.Alpha = 1;
         Node.Active = true;
         login.Hide();
         reached = launch ? 0.1f : 0.6f;
-        entryEnds = launch ? Game.Clock.Time + EntrySeconds : 0;
+        entryEnds = Game.Clock.Time + (launch ? EntrySeconds : ReturnSeconds);
         progressBar.Size = progressBar.Size with { X = barWidth.X };
         if (!launch)
         {
-            partsCanvasGroup.Alpha = 1;
+            if (!isHere)
+                curtain.Play("return");
             anim.Play(loopAnimName, loop: true);
             StartRoutine(ChangeTips(0));
             return;
@@ -130,7 +136,10 @@ public sealed class PreloadingWindow : Meditor
         login.Hide();
         reached = 1;
         float rest = (float)Math.Max(0, entryEnds - Game.Clock.Time);
-        leaving = Tween.To(whole, Props.Fade, 0f, LeaveSeconds).Delay(rest).OnDone(() => Node.Active = false);
+        leaving = Tween.Sequence()
+            .Then(Tween.After(rest, () => curtain.Play("leave")))
+            .Then(Tween.To(whole, Props.Fade, 0f, 0.2f).Delay(curtain.Length("leave") - 0.1f))
+            .OnDone(() => Node.Active = false);
     }
 
     sealed class Live
