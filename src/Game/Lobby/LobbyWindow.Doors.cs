@@ -67,11 +67,11 @@ public sealed partial class LobbyWindow
             button.hold = Services.EmailLoginSwitch ? () => GameCenter.UIAccountCtrl?.Logout() : null;
         }
 
-        GlobalDispatcher.AddListener(EventName.DAILYTASK_TASKLIST, ShowMissionPoint);
-        GlobalDispatcher.AddListener(EventName.DAILYTASK_PROGRESS_UPDATE, ShowMissionPoint);
-        GlobalDispatcher.AddListener(EventName.DAILYTASK_CHESTLIST, ShowMissionPoint);
-        GlobalDispatcher.AddListener<List<RewardData>>(EventName.DAILYTASK_REWARD_SUCCEED, OnMissionReward);
-        GlobalDispatcher.AddListener<int>(EventName.DAILYTASK_CHEST_REWARD_SUCCEED, OnChestReward);
+        heard.App(EventName.DAILYTASK_TASKLIST, ShowMissionPoint);
+        heard.App(EventName.DAILYTASK_PROGRESS_UPDATE, ShowMissionPoint);
+        heard.App(EventName.DAILYTASK_CHESTLIST, ShowMissionPoint);
+        heard.App(EventName.DAILYTASK_REWARD_SUCCEED, (List<RewardData> _) => ShowMissionPoint());
+        heard.App(EventName.DAILYTASK_CHEST_REWARD_SUCCEED, (int _) => ShowMissionPoint());
         ShowMissionPoint();
     }
 
@@ -84,12 +84,6 @@ public sealed partial class LobbyWindow
             icon.btn.pointClick = null;
         foreach (GameButton button in storeBtns.Keys)
             button.hold = null;
-
-        GlobalDispatcher.RmvListener(EventName.DAILYTASK_TASKLIST, ShowMissionPoint);
-        GlobalDispatcher.RmvListener(EventName.DAILYTASK_PROGRESS_UPDATE, ShowMissionPoint);
-        GlobalDispatcher.RmvListener(EventName.DAILYTASK_CHESTLIST, ShowMissionPoint);
-        GlobalDispatcher.RmvListener<List<RewardData>>(EventName.DAILYTASK_REWARD_SUCCEED, OnMissionReward);
-        GlobalDispatcher.RmvListener<int>(EventName.DAILYTASK_CHEST_REWARD_SUCCEED, OnChestReward);
     }
 
     void Open(GameButton? button, bool isThere, Action click)
@@ -151,9 +145,6 @@ public sealed partial class LobbyWindow
         if (Modules.DailyMissionOpen && Player.Level >= Services.DailyTaskOpenLevel)
             OpenMasked(PathName.DailyMissionWindowLandscape);
     }
-
-    void OnMissionReward(List<RewardData> rewards) => ShowMissionPoint();
-    void OnChestReward(int chest) => ShowMissionPoint();
 
     void ShowMissionPoint()
     {

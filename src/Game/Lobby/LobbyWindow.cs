@@ -33,6 +33,7 @@ public sealed partial class LobbyWindow : UIWindow
 
     /// <summary>Start popups that are not in the queue yet.</summary>
     readonly List<PathName> TriggerViewList = [];
+    readonly Subscriptions heard = new();
     readonly AssetLoader loader = new();
     Action? _initSucceed;
     Action<string>? _initFailed;
@@ -88,7 +89,8 @@ public sealed partial class LobbyWindow : UIWindow
     protected override void OnWindowClose()
     {
         SdkService.TraceData("c_l_close");
-        RmvListeners();
+        heard.End();
+        scrollRect.Changed -= Cull;
         CloseDoors();
         loader.UnloadAll();
         inited = false;
@@ -96,40 +98,20 @@ public sealed partial class LobbyWindow : UIWindow
 
     void AddListeners()
     {
-        GlobalDispatcher.AddListener<ulong>(EventName.UI_SET_COINS, balanceMeterTxt.SetTo);
-        GlobalDispatcher.AddListener<ulong>(EventName.UI_SET_GEMS, balanceGemTxt.SetTo);
-        GlobalDispatcher.AddListener<ulong>(EventName.UI_ROLL_UP_COINS, RollUpCoins);
-        GlobalDispatcher.AddListener<ulong>(EventName.UI_ROLL_UP_GEMS, RollUpGems);
-        GlobalDispatcher.AddListener(EventName.FIFTEENMINUTES_HARVEST_INTRO, LiftBonus);
-        GlobalDispatcher.AddListener(EventName.FIFTEENMINUTES_HARVEST_OUTRO, PutBonusBack);
-        GlobalDispatcher.AddListener(EventName.TUTORIAL_WELCOMBONUS_END, ShowGuid);
-        GlobalDispatcher.AddListener<int>(EventName.LOBBY_ENTER_SLOTS, EnterSlots);
-        GlobalDispatcher.AddListener(EventName.LOBBY_PAUSE_ALL_AUDIO, PauseAudio);
-        GlobalDispatcher.AddListener(EventName.LOBBY_RESUME_ALL_AUDIO, ResumeAudio);
-        GlobalDispatcher.AddListener(EventName.APP_POP_UP_CLEAR, PushYourluckGuid);
-        GlobalDispatcher.AddListener<List<RewardData>>(EventName.BIND_SOCIAL_REWARD, OnBound);
+        heard.App(EventName.UI_SET_COINS, (ulong coins) => balanceMeterTxt.SetTo(coins));
+        heard.App(EventName.UI_SET_GEMS, (ulong gems) => balanceGemTxt.SetTo(gems));
+        heard.App(EventName.UI_ROLL_UP_COINS, (ulong more) => balanceMeterTxt.RollAdd(more, 0.5f));
+        heard.App(EventName.UI_ROLL_UP_GEMS, (ulong more) => balanceGemTxt.RollAdd(more, 0.5f));
+        heard.App(EventName.FIFTEENMINUTES_HARVEST_INTRO, LiftBonus);
+        heard.App(EventName.FIFTEENMINUTES_HARVEST_OUTRO, PutBonusBack);
+        heard.App(EventName.TUTORIAL_WELCOMBONUS_END, ShowGuid);
+        heard.App(EventName.LOBBY_ENTER_SLOTS, EnterSlots);
+        heard.App(EventName.LOBBY_PAUSE_ALL_AUDIO, PauseAudio);
+        heard.App(EventName.LOBBY_RESUME_ALL_AUDIO, ResumeAudio);
+        heard.App(EventName.APP_POP_UP_CLEAR, PushYourluckGuid);
+        heard.App(EventName.BIND_SOCIAL_REWARD, OnBound);
         scrollRect.Changed += Cull;
     }
-
-    void RmvListeners()
-    {
-        GlobalDispatcher.RmvListener<ulong>(EventName.UI_SET_COINS, balanceMeterTxt.SetTo);
-        GlobalDispatcher.RmvListener<ulong>(EventName.UI_SET_GEMS, balanceGemTxt.SetTo);
-        GlobalDispatcher.RmvListener<ulong>(EventName.UI_ROLL_UP_COINS, RollUpCoins);
-        GlobalDispatcher.RmvListener<ulong>(EventName.UI_ROLL_UP_GEMS, RollUpGems);
-        GlobalDispatcher.RmvListener(EventName.FIFTEENMINUTES_HARVEST_INTRO, LiftBonus);
-        GlobalDispatcher.RmvListener(EventName.FIFTEENMINUTES_HARVEST_OUTRO, PutBonusBack);
-        GlobalDispatcher.RmvListener(EventName.TUTORIAL_WELCOMBONUS_END, ShowGuid);
-        GlobalDispatcher.RmvListener<int>(EventName.LOBBY_ENTER_SLOTS, EnterSlots);
-        GlobalDispatcher.RmvListener(EventName.LOBBY_PAUSE_ALL_AUDIO, PauseAudio);
-        GlobalDispatcher.RmvListener(EventName.LOBBY_RESUME_ALL_AUDIO, ResumeAudio);
-        GlobalDispatcher.RmvListener(EventName.APP_POP_UP_CLEAR, PushYourluckGuid);
-        GlobalDispatcher.RmvListener<List<RewardData>>(EventName.BIND_SOCIAL_REWARD, OnBound);
-        scrollRect.Changed -= Cull;
-    }
-
-    void RollUpCoins(ulong amount) => balanceMeterTxt.RollAdd(amount, 0.5f);
-    void RollUpGems(ulong amount) => balanceGemTxt.RollAdd(amount, 0.5f);
 
     void PauseAudio()
     {

@@ -99,4 +99,25 @@ public sealed class EventDispatcherTests
         GlobalDispatcher.Dispatch("IDLE");
         Assert.Equal(["second", "first"], heard);
     }
+
+    [Fact]
+    public void Subscriptions_to_both_buses_end_together()
+    {
+        using var game = new Game(new HeadlessHost(), "");
+        var mine = new Subscriptions();
+        mine.App("WIN", (long coins) => heard.Add($"{coins}"));
+        mine.Slots("IDLE", First);
+        Raise();
+        Assert.Equal(["5", "first"], heard);
+
+        mine.End();
+        Raise();
+        Assert.Equal(2, heard.Count);
+
+        static void Raise()
+        {
+            GlobalDispatcher.Dispatch("WIN", 5L);
+            SlotsEventDispatcher.Dispatch("IDLE");
+        }
+    }
 }

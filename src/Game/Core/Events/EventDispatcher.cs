@@ -36,7 +36,7 @@ public sealed class EventDispatcher<T> where T : notnull
 
     public void Clear() => eventMap.Clear();
 
-    void Add(T key, Delegate callback)
+    internal void Add(T key, Delegate callback)
     {
         Delegate? listeners = eventMap.GetValueOrDefault(key);
         if (listeners != null && listeners.GetType() != callback.GetType())
@@ -45,7 +45,7 @@ public sealed class EventDispatcher<T> where T : notnull
             eventMap[key] = Delegate.Combine(listeners, callback);
     }
 
-    void Remove(T key, Delegate callback)
+    internal void Remove(T key, Delegate callback)
     {
         if (Has(key, callback))
             eventMap[key] = Delegate.Remove(eventMap[key], callback);

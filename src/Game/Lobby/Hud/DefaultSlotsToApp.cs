@@ -13,6 +13,7 @@ public sealed partial class DefaultSlotsToApp : Component, ISlotsToApp
 
     SlotsUIWindow _window = null!;
     BarFade top = null!, bottom = null!;
+    readonly Subscriptions heard = new();
     readonly List<Action<PointerData?>> _spinBtnListeners = [];
 
     public bool IsBusy { get; set; }
@@ -28,18 +29,18 @@ public sealed partial class DefaultSlotsToApp : Component, ISlotsToApp
 
     public void OnOpen()
     {
-        GlobalDispatcher.AddListener<float>(EventName.UI_FADE_IN, FadeIn);
-        GlobalDispatcher.AddListener<float>(EventName.UI_FADE_OUT, FadeOut);
-        GlobalDispatcher.AddListener<bool>(EventName.UI_TOP_ENABLE, SetTopEnable);
-        GlobalDispatcher.AddListener(EventName.TUTORIAL_TRIGGER_SPINE, OnSpinGuide);
-        GlobalDispatcher.AddListener<ulong>(EventName.UI_SET_COINS, SetBalanceMeter);
-        GlobalDispatcher.AddListener<ulong>(EventName.UI_SET_GEMS, SetBalanceGem);
-        GlobalDispatcher.AddListener<ulong>(EventName.UI_ROLL_UP_COINS, RollUpCoins);
-        GlobalDispatcher.AddListener<ulong>(EventName.UI_ROLL_UP_GEMS, RollUpGems);
-        GlobalDispatcher.AddListener(EventName.SPIN_RESPONSE_SUCCEED, OnSpinResponse);
-        GlobalDispatcher.AddListener(EventName.PICK_RESPONSE_SUCCEED, OnPickResponse);
-        SlotsEventDispatcher.AddListener<ulong, Stage>(SlotsEvents.SPIN_END, OnSpinEnd);
-        SlotsEventDispatcher.AddListener(SlotsEvents.IDLE, OnIdle);
+        heard.App(EventName.UI_FADE_IN, FadeIn);
+        heard.App(EventName.UI_FADE_OUT, FadeOut);
+        heard.App(EventName.UI_TOP_ENABLE, SetTopEnable);
+        heard.App(EventName.TUTORIAL_TRIGGER_SPINE, OnSpinGuide);
+        heard.App(EventName.UI_SET_COINS, SetBalanceMeter);
+        heard.App(EventName.UI_SET_GEMS, SetBalanceGem);
+        heard.App(EventName.UI_ROLL_UP_COINS, RollUpCoins);
+        heard.App(EventName.UI_ROLL_UP_GEMS, RollUpGems);
+        heard.App(EventName.SPIN_RESPONSE_SUCCEED, OnSpinResponse);
+        heard.App(EventName.PICK_RESPONSE_SUCCEED, OnPickResponse);
+        heard.Slots(SlotsEvents.SPIN_END, OnSpinEnd);
+        heard.Slots(SlotsEvents.IDLE, OnIdle);
 
         _window.spinBtn.pointClick += OnSpinClick;
         foreach ((GameButton button, bool tab) in _window.storeBtns)
@@ -54,18 +55,7 @@ public sealed partial class DefaultSlotsToApp : Component, ISlotsToApp
 
     public void OnClose()
     {
-        GlobalDispatcher.RmvListener<float>(EventName.UI_FADE_IN, FadeIn);
-        GlobalDispatcher.RmvListener<float>(EventName.UI_FADE_OUT, FadeOut);
-        GlobalDispatcher.RmvListener<bool>(EventName.UI_TOP_ENABLE, SetTopEnable);
-        GlobalDispatcher.RmvListener(EventName.TUTORIAL_TRIGGER_SPINE, OnSpinGuide);
-        GlobalDispatcher.RmvListener<ulong>(EventName.UI_SET_COINS, SetBalanceMeter);
-        GlobalDispatcher.RmvListener<ulong>(EventName.UI_SET_GEMS, SetBalanceGem);
-        GlobalDispatcher.RmvListener<ulong>(EventName.UI_ROLL_UP_COINS, RollUpCoins);
-        GlobalDispatcher.RmvListener<ulong>(EventName.UI_ROLL_UP_GEMS, RollUpGems);
-        GlobalDispatcher.RmvListener(EventName.SPIN_RESPONSE_SUCCEED, OnSpinResponse);
-        GlobalDispatcher.RmvListener(EventName.PICK_RESPONSE_SUCCEED, OnPickResponse);
-        SlotsEventDispatcher.RmvListener<ulong, Stage>(SlotsEvents.SPIN_END, OnSpinEnd);
-        SlotsEventDispatcher.RmvListener(SlotsEvents.IDLE, OnIdle);
+        heard.End();
 
         GameButton spin = _window.spinBtn;
         spin.pointDown = spin.pointUp = spin.pointExit = spin.pointClick = null;

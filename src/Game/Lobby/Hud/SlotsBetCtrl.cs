@@ -33,6 +33,7 @@ public sealed class SlotsBetCtrl : Component
     /// <summary>Where the guide about bets points.</summary>
     public Node? obj_bet_bg;
 
+    readonly Subscriptions heard = new();
     Dictionary<string, string> traceData = [];
     Action? betChange;
     Stage stage = Stage.Base;
@@ -51,35 +52,21 @@ public sealed class SlotsBetCtrl : Component
         betListCtrl.Select = OnSelect;
         trigger.On(PointerKind.Click, _ => Hide());
 
-        SlotsEventDispatcher.AddListener(SlotsEvents.SPIN_START, OnSpinStart);
-        SlotsEventDispatcher.AddListener(SlotsEvents.IDLE, OnIdle);
-        SlotsEventDispatcher.AddListener<Stage>(SlotsEvents.STAGE_CHANGE, OnStageChange);
-        SlotsEventDispatcher.AddListener(SlotsEvents.AUTOSPIN_ON, OnAutoSpinOn);
-        SlotsEventDispatcher.AddListener(SlotsEvents.AUTOSPIN_OFF, OnAutoSpinOff);
-        SlotsEventDispatcher.AddListener<string>(SlotsEvents.SHOW_PANEL, OnShowPanel);
-        GlobalDispatcher.AddListener(EventName.ENTER_THEME_RESPONSE_SUCCEED, InitBets);
-        GlobalDispatcher.AddListener(EventName.LEVEL_UP, OnLevelUp);
-        GlobalDispatcher.AddListener(EventName.RETURN_TO_LOBBY, HideList);
-        GlobalDispatcher.AddListener(EventName.OPEN_BET_LIST, OnListOpened);
-        GlobalDispatcher.AddListener(EventName.CLOSE_BET_LIST, OnListClosed);
-        GlobalDispatcher.AddListener<bool>(EventName.UI_FADE_IN_COMP, OnBarShown);
+        heard.Slots(SlotsEvents.SPIN_START, OnSpinStart);
+        heard.Slots(SlotsEvents.IDLE, OnIdle);
+        heard.Slots(SlotsEvents.STAGE_CHANGE, OnStageChange);
+        heard.Slots(SlotsEvents.AUTOSPIN_ON, OnAutoSpinOn);
+        heard.Slots(SlotsEvents.AUTOSPIN_OFF, OnAutoSpinOff);
+        heard.Slots(SlotsEvents.SHOW_PANEL, OnShowPanel);
+        heard.App(EventName.ENTER_THEME_RESPONSE_SUCCEED, InitBets);
+        heard.App(EventName.LEVEL_UP, OnLevelUp);
+        heard.App(EventName.RETURN_TO_LOBBY, HideList);
+        heard.App(EventName.OPEN_BET_LIST, OnListOpened);
+        heard.App(EventName.CLOSE_BET_LIST, OnListClosed);
+        heard.App(EventName.UI_FADE_IN_COMP, OnBarShown);
     }
 
-    protected override void OnDestroyed()
-    {
-        SlotsEventDispatcher.RmvListener(SlotsEvents.SPIN_START, OnSpinStart);
-        SlotsEventDispatcher.RmvListener(SlotsEvents.IDLE, OnIdle);
-        SlotsEventDispatcher.RmvListener<Stage>(SlotsEvents.STAGE_CHANGE, OnStageChange);
-        SlotsEventDispatcher.RmvListener(SlotsEvents.AUTOSPIN_ON, OnAutoSpinOn);
-        SlotsEventDispatcher.RmvListener(SlotsEvents.AUTOSPIN_OFF, OnAutoSpinOff);
-        SlotsEventDispatcher.RmvListener<string>(SlotsEvents.SHOW_PANEL, OnShowPanel);
-        GlobalDispatcher.RmvListener(EventName.ENTER_THEME_RESPONSE_SUCCEED, InitBets);
-        GlobalDispatcher.RmvListener(EventName.LEVEL_UP, OnLevelUp);
-        GlobalDispatcher.RmvListener(EventName.RETURN_TO_LOBBY, HideList);
-        GlobalDispatcher.RmvListener(EventName.OPEN_BET_LIST, OnListOpened);
-        GlobalDispatcher.RmvListener(EventName.CLOSE_BET_LIST, OnListClosed);
-        GlobalDispatcher.RmvListener<bool>(EventName.UI_FADE_IN_COMP, OnBarShown);
-    }
+    protected override void OnDestroyed() => heard.End();
 
     protected override void OnEnabled()
     {

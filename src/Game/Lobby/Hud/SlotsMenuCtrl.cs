@@ -20,6 +20,7 @@ public sealed class SlotsMenuCtrl : Component
     /// <summary>Takes taps beside the open menu.</summary>
     public PointerTrigger? trigger;
 
+    readonly Subscriptions heard = new();
     readonly LoadingCommand loadingCmd = new();
     Stage stage = Stage.Base;
     bool isBusy, isAutoSpin;
@@ -29,15 +30,15 @@ public sealed class SlotsMenuCtrl : Component
         exitBtn.pointClick += OnReturnLobby;
         subMenuBtn.pointDown += OnSubMenuBtn;
         trigger?.On(PointerKind.Click, _ => CloseMenu());
-        GlobalDispatcher.AddListener(EventName.OPEN_HAMBURGER_MENU, OnMenuOpens);
-        GlobalDispatcher.AddListener(EventName.CLOSE_HAMBURGER_MENU, OnMenuCloses);
-        SlotsEventDispatcher.AddListener(SlotsEvents.SPIN_START, OnSpinStart);
-        SlotsEventDispatcher.AddListener<ulong, Stage>(SlotsEvents.SPIN_END, OnSpinEnd);
-        SlotsEventDispatcher.AddListener<Stage>(SlotsEvents.ANIMATE_WINMETER, OnWinShown);
-        SlotsEventDispatcher.AddListener<Stage>(SlotsEvents.STAGE_CHANGE, OnStageChange);
-        SlotsEventDispatcher.AddListener<string>(SlotsEvents.SHOW_PANEL, OnShowPanel);
-        SlotsEventDispatcher.AddListener(SlotsEvents.AUTOSPIN_ON, OnAutoSpinOn);
-        SlotsEventDispatcher.AddListener(SlotsEvents.AUTOSPIN_OFF, OnAutoSpinOff);
+        heard.App(EventName.OPEN_HAMBURGER_MENU, OnMenuOpens);
+        heard.App(EventName.CLOSE_HAMBURGER_MENU, OnMenuCloses);
+        heard.Slots(SlotsEvents.SPIN_START, OnSpinStart);
+        heard.Slots(SlotsEvents.SPIN_END, OnSpinEnd);
+        heard.Slots(SlotsEvents.ANIMATE_WINMETER, OnWinShown);
+        heard.Slots(SlotsEvents.STAGE_CHANGE, OnStageChange);
+        heard.Slots(SlotsEvents.SHOW_PANEL, OnShowPanel);
+        heard.Slots(SlotsEvents.AUTOSPIN_ON, OnAutoSpinOn);
+        heard.Slots(SlotsEvents.AUTOSPIN_OFF, OnAutoSpinOff);
     }
 
     protected override void OnDestroyed()
@@ -45,15 +46,7 @@ public sealed class SlotsMenuCtrl : Component
         exitBtn.pointClick -= OnReturnLobby;
         subMenuBtn.pointDown -= OnSubMenuBtn;
         trigger?.Entries.Clear();
-        GlobalDispatcher.RmvListener(EventName.OPEN_HAMBURGER_MENU, OnMenuOpens);
-        GlobalDispatcher.RmvListener(EventName.CLOSE_HAMBURGER_MENU, OnMenuCloses);
-        SlotsEventDispatcher.RmvListener(SlotsEvents.SPIN_START, OnSpinStart);
-        SlotsEventDispatcher.RmvListener<ulong, Stage>(SlotsEvents.SPIN_END, OnSpinEnd);
-        SlotsEventDispatcher.RmvListener<Stage>(SlotsEvents.ANIMATE_WINMETER, OnWinShown);
-        SlotsEventDispatcher.RmvListener<Stage>(SlotsEvents.STAGE_CHANGE, OnStageChange);
-        SlotsEventDispatcher.RmvListener<string>(SlotsEvents.SHOW_PANEL, OnShowPanel);
-        SlotsEventDispatcher.RmvListener(SlotsEvents.AUTOSPIN_ON, OnAutoSpinOn);
-        SlotsEventDispatcher.RmvListener(SlotsEvents.AUTOSPIN_OFF, OnAutoSpinOff);
+        heard.End();
     }
 
     protected override void OnEnabled()

@@ -24,6 +24,7 @@ public sealed partial class SlotsSpinSettingCtrl : Component
     /// <summary>How many spins are left.</summary>
     [Needed] public Label autoSpinTxt = null!;
 
+    readonly Subscriptions heard = new();
     bool isAutoSpin, isBusy, isWaitingForClick;
     int autoSpinRemaining;
     long runningLoss, runningGain;
@@ -65,17 +66,17 @@ public sealed partial class SlotsSpinSettingCtrl : Component
 
     protected override void OnStarted()
     {
-        GlobalDispatcher.AddListener(EventName.RETURN_TO_LOBBY, OnReturnToLobby);
-        GlobalDispatcher.AddListener(EventName.LOADING_SLOTS_SUCCESS, ResetAutoSpin);
-        GlobalDispatcher.AddListener(EventName.CANCEL_AUTOSPIN, ResetAutoSpin);
-        GlobalDispatcher.AddListener(EventName.NOT_ENOUGH_COINS, ResetAutoSpin);
-        SlotsEventDispatcher.AddListener<Stage>(SlotsEvents.STAGE_CHANGE, OnStageChange);
-        SlotsEventDispatcher.AddListener(SlotsEvents.SPIN_START, OnSpinStart);
-        SlotsEventDispatcher.AddListener<ulong, Stage>(SlotsEvents.SPIN_END, OnSpinEnd);
-        SlotsEventDispatcher.AddListener(SlotsEvents.AUTOSPIN_IDLE, OnAutoSpinIdle);
-        SlotsEventDispatcher.AddListener(SlotsEvents.FREESPIN_TRIGGER, OnBonusTrigger);
-        SlotsEventDispatcher.AddListener(SlotsEvents.PICK_TRIGGER, OnBonusTrigger);
-        SlotsEventDispatcher.AddListener(SlotsEvents.RESPIN_TRIGGER, OnBonusTrigger);
+        heard.App(EventName.RETURN_TO_LOBBY, OnReturnToLobby);
+        heard.App(EventName.LOADING_SLOTS_SUCCESS, ResetAutoSpin);
+        heard.App(EventName.CANCEL_AUTOSPIN, ResetAutoSpin);
+        heard.App(EventName.NOT_ENOUGH_COINS, ResetAutoSpin);
+        heard.Slots(SlotsEvents.STAGE_CHANGE, OnStageChange);
+        heard.Slots(SlotsEvents.SPIN_START, OnSpinStart);
+        heard.Slots(SlotsEvents.SPIN_END, OnSpinEnd);
+        heard.Slots(SlotsEvents.AUTOSPIN_IDLE, OnAutoSpinIdle);
+        heard.Slots(SlotsEvents.FREESPIN_TRIGGER, OnBonusTrigger);
+        heard.Slots(SlotsEvents.PICK_TRIGGER, OnBonusTrigger);
+        heard.Slots(SlotsEvents.RESPIN_TRIGGER, OnBonusTrigger);
         spinAutoBtn.pointClick += OnStopClick;
         AddPanelListeners();
         ShowSpinButton(true);
@@ -83,17 +84,7 @@ public sealed partial class SlotsSpinSettingCtrl : Component
 
     protected override void OnDestroyed()
     {
-        GlobalDispatcher.RmvListener(EventName.RETURN_TO_LOBBY, OnReturnToLobby);
-        GlobalDispatcher.RmvListener(EventName.LOADING_SLOTS_SUCCESS, ResetAutoSpin);
-        GlobalDispatcher.RmvListener(EventName.CANCEL_AUTOSPIN, ResetAutoSpin);
-        GlobalDispatcher.RmvListener(EventName.NOT_ENOUGH_COINS, ResetAutoSpin);
-        SlotsEventDispatcher.RmvListener<Stage>(SlotsEvents.STAGE_CHANGE, OnStageChange);
-        SlotsEventDispatcher.RmvListener(SlotsEvents.SPIN_START, OnSpinStart);
-        SlotsEventDispatcher.RmvListener<ulong, Stage>(SlotsEvents.SPIN_END, OnSpinEnd);
-        SlotsEventDispatcher.RmvListener(SlotsEvents.AUTOSPIN_IDLE, OnAutoSpinIdle);
-        SlotsEventDispatcher.RmvListener(SlotsEvents.FREESPIN_TRIGGER, OnBonusTrigger);
-        SlotsEventDispatcher.RmvListener(SlotsEvents.PICK_TRIGGER, OnBonusTrigger);
-        SlotsEventDispatcher.RmvListener(SlotsEvents.RESPIN_TRIGGER, OnBonusTrigger);
+        heard.End();
         spinAutoBtn.pointClick = null;
         RmvPanelListeners();
     }

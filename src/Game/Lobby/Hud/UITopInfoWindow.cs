@@ -16,6 +16,7 @@ public sealed class UITopInfoWindow : UIWindow
     public UITopInfoView? top_info;
 
     readonly Dictionary<string, SkeletonCoinFlyInfo> coin_fly_list = [];
+    readonly Subscriptions heard = new();
     long instance_id;
 
     protected override void OnWindowOpen()
@@ -23,19 +24,16 @@ public sealed class UITopInfoWindow : UIWindow
         coin_fly.Node.Active = false;
         top_info?.Node.Active = false;
         coin_fly_list.Clear();
-        GlobalDispatcher.AddListener<SkeletonCoinFlyInfo>(EventName.PUBLIC_CURRENCY_EFFECT, OnEffect);
-        GlobalDispatcher.AddListener<SkeletonCoinFlyInfo>(EventName.PUBLIC_CURRENCY_INFO, OnInfo);
-        GlobalDispatcher.AddListener<SkeletonCoinFlyInfo>(EventName.PUBLIC_CURRENCY_FLYEND, OnLanded);
-        GlobalDispatcher.AddListener<SkeletonCoinFlyInfo>(EventName.PUBLIC_CURRENCY_FLYOVER, OnOver);
+        heard.App(EventName.PUBLIC_CURRENCY_EFFECT, OnEffect);
+        heard.App(EventName.PUBLIC_CURRENCY_INFO, OnInfo);
+        heard.App(EventName.PUBLIC_CURRENCY_FLYEND, OnLanded);
+        heard.App(EventName.PUBLIC_CURRENCY_FLYOVER, OnOver);
     }
 
     protected override void OnWindowClose()
     {
         coin_fly_list.Clear();
-        GlobalDispatcher.RmvListener<SkeletonCoinFlyInfo>(EventName.PUBLIC_CURRENCY_EFFECT, OnEffect);
-        GlobalDispatcher.RmvListener<SkeletonCoinFlyInfo>(EventName.PUBLIC_CURRENCY_INFO, OnInfo);
-        GlobalDispatcher.RmvListener<SkeletonCoinFlyInfo>(EventName.PUBLIC_CURRENCY_FLYEND, OnLanded);
-        GlobalDispatcher.RmvListener<SkeletonCoinFlyInfo>(EventName.PUBLIC_CURRENCY_FLYOVER, OnOver);
+        heard.End();
     }
 
     void OnEffect(SkeletonCoinFlyInfo request)

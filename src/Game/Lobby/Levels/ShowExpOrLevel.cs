@@ -17,6 +17,7 @@ public sealed class ShowExpOrLevel : Component
     public TextRolling? rolling;
     public float xpDuration = 2, levelDuration = 5;
 
+    readonly Subscriptions heard = new();
     Routine? alternation;
     Tween tween;
     bool isFadeOut;
@@ -29,20 +30,17 @@ public sealed class ShowExpOrLevel : Component
         (levelTxt.Alpha, levelTxt.Node.Active) = (0, false);
         ShowLevel();
         ShowExp();
-        GlobalDispatcher.AddListener(EventName.GET_EXP, ShowExp);
-        GlobalDispatcher.AddListener(EventName.LEVEL_UP, OnLevelUp);
-        GlobalDispatcher.AddListener<bool>(EventName.UI_FADE_OUT_START, OnFadeOut);
-        GlobalDispatcher.AddListener<bool>(EventName.UI_FADE_IN_COMP, OnFadeIn);
+        heard.App(EventName.GET_EXP, ShowExp);
+        heard.App(EventName.LEVEL_UP, OnLevelUp);
+        heard.App(EventName.UI_FADE_OUT_START, OnFadeOut);
+        heard.App(EventName.UI_FADE_IN_COMP, OnFadeIn);
         isFadeOut = false;
         Begin(0);
     }
 
     protected override void OnDisabled()
     {
-        GlobalDispatcher.RmvListener(EventName.GET_EXP, ShowExp);
-        GlobalDispatcher.RmvListener(EventName.LEVEL_UP, OnLevelUp);
-        GlobalDispatcher.RmvListener<bool>(EventName.UI_FADE_OUT_START, OnFadeOut);
-        GlobalDispatcher.RmvListener<bool>(EventName.UI_FADE_IN_COMP, OnFadeIn);
+        heard.End();
         alternation?.Stop();
     }
 

@@ -25,19 +25,10 @@ public sealed class LevelRewardService : BaseService
     protected override void AddListeners()
     {
         base.AddListeners();
-        SlotsEventDispatcher.AddListener(SlotsEvents.SPIN_CLICK, OnSpinClick);
-        GlobalDispatcher.AddListener(EventName.LEVEL_UP_CLEAR, OnClear);
-        GlobalDispatcher.AddListener<List<RewardData>>(EventName.LEVELUP_REWARD, OnReward);
-        GlobalDispatcher.AddListener(EventName.LEVEL_UP, OnLevelUp);
-    }
-
-    protected override void RmvListeners()
-    {
-        SlotsEventDispatcher.RmvListener(SlotsEvents.SPIN_CLICK, OnSpinClick);
-        GlobalDispatcher.RmvListener(EventName.LEVEL_UP_CLEAR, OnClear);
-        GlobalDispatcher.RmvListener<List<RewardData>>(EventName.LEVELUP_REWARD, OnReward);
-        GlobalDispatcher.RmvListener(EventName.LEVEL_UP, OnLevelUp);
-        base.RmvListeners();
+        heard.Slots(SlotsEvents.SPIN_CLICK, OnSpinClick);
+        heard.App(EventName.LEVEL_UP_CLEAR, OnClear);
+        heard.App(EventName.LEVELUP_REWARD, OnReward);
+        heard.App(EventName.LEVEL_UP, OnLevelUp);
     }
 
     void OnSpinClick()

@@ -9,6 +9,7 @@ public sealed class GameGlobalLogic : Meditor
 
     static readonly HashSet<int> tokenErrors = [1004, 1010, 1012, 1025, 1026], sessionErrors = [1127, 1128, 1129, 1130, 9999, 14000];
 
+    readonly Subscriptions heard = new();
     readonly GameLauncher launcher = new();
 
     /// <summary>The machine that is entered or played stands upright.</summary>
@@ -21,21 +22,14 @@ public sealed class GameGlobalLogic : Meditor
 
     protected override void OnCreated()
     {
-        GlobalDispatcher.AddListener<string>(EventName.NET_RELOGIN, OnRelogin);
-        GlobalDispatcher.AddListener<int, string>(EventName.NET_QUEST_FAILED, OnRequestFailed);
-        GlobalDispatcher.AddListener<long, Action<bool>?>(EventName.NET_ERROR_CODE, OnNetErrorCode);
-        GlobalDispatcher.AddListener<bool>(EventName.RESTART_GAME, OnRestartGame);
-        GlobalDispatcher.AddListener(EventName.SYNC_SERVER_TIME, OnSyncServerTime);
+        heard.App(EventName.NET_RELOGIN, OnRelogin);
+        heard.App(EventName.NET_QUEST_FAILED, OnRequestFailed);
+        heard.App(EventName.NET_ERROR_CODE, OnNetErrorCode);
+        heard.App(EventName.RESTART_GAME, OnRestartGame);
+        heard.App(EventName.SYNC_SERVER_TIME, OnSyncServerTime);
     }
 
-    protected override void OnDestroyed()
-    {
-        GlobalDispatcher.RmvListener<string>(EventName.NET_RELOGIN, OnRelogin);
-        GlobalDispatcher.RmvListener<int, string>(EventName.NET_QUEST_FAILED, OnRequestFailed);
-        GlobalDispatcher.RmvListener<long, Action<bool>?>(EventName.NET_ERROR_CODE, OnNetErrorCode);
-        GlobalDispatcher.RmvListener<bool>(EventName.RESTART_GAME, OnRestartGame);
-        GlobalDispatcher.RmvListener(EventName.SYNC_SERVER_TIME, OnSyncServerTime);
-    }
+    protected override void OnDestroyed() => heard.End();
 
     protected override void OnStarted() => launcher.Init();
 

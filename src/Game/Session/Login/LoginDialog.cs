@@ -43,6 +43,7 @@ public sealed class LoginDialog : Meditor
     /// <summary>Makes room for the dialog with its clip "ask", and takes it back with "go on".</summary>
     public ClipPlayer room = null!;
 
+    readonly Subscriptions heard = new();
     string curIP = "";
     bool loginSucceed, getThemesSucceed;
     int attempt;
@@ -82,11 +83,11 @@ public sealed class LoginDialog : Meditor
         // The toggles count only when the player moves them.
         UseServer(VersionCheck.Instance.CurServerInfoNode!.url);
 
-        GlobalDispatcher.AddListener<string, LoginType, string>(EventName.LOGIN_SDK_SUCCEED, OnLoginSDKSucceed);
-        GlobalDispatcher.AddListener<long, string>(EventName.LOGIN_SDK_FAILED, OnLoginSDKFailed);
-        GlobalDispatcher.AddListener(EventName.LOGIN_SUCCEED, OnLoginSucceed);
-        GlobalDispatcher.AddListener(EventName.GET_THEMES_SUCCEED, OnGetThemesSucceed);
-        GlobalDispatcher.AddListener<int, string>(EventName.NET_QUEST_FAILED, OnRequestFailed);
+        heard.App(EventName.LOGIN_SDK_SUCCEED, OnLoginSDKSucceed);
+        heard.App(EventName.LOGIN_SDK_FAILED, OnLoginSDKFailed);
+        heard.App(EventName.LOGIN_SUCCEED, OnLoginSucceed);
+        heard.App(EventName.GET_THEMES_SUCCEED, OnGetThemesSucceed);
+        heard.App(EventName.NET_QUEST_FAILED, OnRequestFailed);
         loginSucceed = getThemesSucceed = false;
         attempt++;
         btnFacebook.pointClick = _ => OnLoginFacebook();
@@ -94,14 +95,7 @@ public sealed class LoginDialog : Meditor
         btnDialog.Active = Services.EmailLoginSwitch;
     }
 
-    public void End()
-    {
-        GlobalDispatcher.RmvListener<string, LoginType, string>(EventName.LOGIN_SDK_SUCCEED, OnLoginSDKSucceed);
-        GlobalDispatcher.RmvListener<long, string>(EventName.LOGIN_SDK_FAILED, OnLoginSDKFailed);
-        GlobalDispatcher.RmvListener(EventName.LOGIN_SUCCEED, OnLoginSucceed);
-        GlobalDispatcher.RmvListener(EventName.GET_THEMES_SUCCEED, OnGetThemesSucceed);
-        GlobalDispatcher.RmvListener<int, string>(EventName.NET_QUEST_FAILED, OnRequestFailed);
-    }
+    public void End() => heard.End();
 
     /// <summary>Logs in without asking: with the last session, the last way, or as a guest on the first start.</summary>
     public void CheckAutoLogin()

@@ -15,6 +15,7 @@ public sealed class UIAccountController : Meditor
 {
     const long Cancelled = 2104;
 
+    readonly Subscriptions heard = new();
     bool _showLoginAfterLogout;
 
     public AccountAction AccountAction { get; private set; }
@@ -23,23 +24,15 @@ public sealed class UIAccountController : Meditor
 
     protected override void OnEnabled()
     {
-        GlobalDispatcher.AddListener<LoginType>(EventName.BIND_ACCOUNT_SUCCEED, OnBindSucceed);
-        GlobalDispatcher.AddListener<long, string>(EventName.BIND_ACCOUNT_FAILED, OnBindFailed);
-        GlobalDispatcher.AddListener<bool>(EventName.BIND_OR_LOGIN_ACCOUNT_SUCCEED, OnBindOrLoginSucceed);
-        GlobalDispatcher.AddListener<long, string>(EventName.BIND_OR_LOGIN_ACCOUNT_FAILED, OnBindOrLoginFailed);
-        GlobalDispatcher.AddListener<string>(EventName.BIND_OR_LOGIN_AGAIN_CONFIRM, OnBindOrLoginAgainConfirm);
-        GlobalDispatcher.AddListener(EventName.LOGOUT_SDK, OnLogOutSDKSuccess);
+        heard.App(EventName.BIND_ACCOUNT_SUCCEED, OnBindSucceed);
+        heard.App(EventName.BIND_ACCOUNT_FAILED, OnBindFailed);
+        heard.App(EventName.BIND_OR_LOGIN_ACCOUNT_SUCCEED, OnBindOrLoginSucceed);
+        heard.App(EventName.BIND_OR_LOGIN_ACCOUNT_FAILED, OnBindOrLoginFailed);
+        heard.App(EventName.BIND_OR_LOGIN_AGAIN_CONFIRM, OnBindOrLoginAgainConfirm);
+        heard.App(EventName.LOGOUT_SDK, OnLogOutSDKSuccess);
     }
 
-    protected override void OnDisabled()
-    {
-        GlobalDispatcher.RmvListener<LoginType>(EventName.BIND_ACCOUNT_SUCCEED, OnBindSucceed);
-        GlobalDispatcher.RmvListener<long, string>(EventName.BIND_ACCOUNT_FAILED, OnBindFailed);
-        GlobalDispatcher.RmvListener<bool>(EventName.BIND_OR_LOGIN_ACCOUNT_SUCCEED, OnBindOrLoginSucceed);
-        GlobalDispatcher.RmvListener<long, string>(EventName.BIND_OR_LOGIN_ACCOUNT_FAILED, OnBindOrLoginFailed);
-        GlobalDispatcher.RmvListener<string>(EventName.BIND_OR_LOGIN_AGAIN_CONFIRM, OnBindOrLoginAgainConfirm);
-        GlobalDispatcher.RmvListener(EventName.LOGOUT_SDK, OnLogOutSDKSuccess);
-    }
+    protected override void OnDisabled() => heard.End();
 
     public void BindFacebook()
     {

@@ -20,6 +20,7 @@ public sealed class AppPopupsMgr : UIWindow
     public LevelUpUnlockConfig levelUpUnlockConfig = null!;
     public Node portraitPopupsRoot = null!, landscapePopupsRoot = null!;
 
+    readonly Subscriptions heard = new();
     readonly AssetLoader loader = new();
     readonly Dictionary<PathName, Node> PopUpFactory = [];
 
@@ -45,7 +46,7 @@ public sealed class AppPopupsMgr : UIWindow
 
     protected override void OnWindowClose()
     {
-        RmvListeners();
+        heard.End();
         AutoSpinCount = 0;
         PopUpFactory.Clear();
         _loading_cache.Clear();
@@ -54,22 +55,12 @@ public sealed class AppPopupsMgr : UIWindow
 
     void AddListeners()
     {
-        GlobalDispatcher.AddListener<PopupType, int>(EventName.APP_POP_UP_COMPLETE, OnPopUpComplete);
-        GlobalDispatcher.AddListener(EventName.LOBBY_WINDOWS_INTRO, OnLobbyShown);
-        SlotsEventDispatcher.AddListener(SlotsEvents.SPIN_START, OnSpinStart);
-        SlotsEventDispatcher.AddListener<ulong, Stage>(SlotsEvents.SPIN_END, OnSpinEnd);
-        SlotsEventDispatcher.AddListener(SlotsEvents.IDLE, OnIdle);
-        SlotsEventDispatcher.AddListener(SlotsEvents.WIN_CELEBRATION, OnWinCelebration);
-    }
-
-    void RmvListeners()
-    {
-        GlobalDispatcher.RmvListener<PopupType, int>(EventName.APP_POP_UP_COMPLETE, OnPopUpComplete);
-        GlobalDispatcher.RmvListener(EventName.LOBBY_WINDOWS_INTRO, OnLobbyShown);
-        SlotsEventDispatcher.RmvListener(SlotsEvents.SPIN_START, OnSpinStart);
-        SlotsEventDispatcher.RmvListener<ulong, Stage>(SlotsEvents.SPIN_END, OnSpinEnd);
-        SlotsEventDispatcher.RmvListener(SlotsEvents.IDLE, OnIdle);
-        SlotsEventDispatcher.RmvListener(SlotsEvents.WIN_CELEBRATION, OnWinCelebration);
+        heard.App(EventName.APP_POP_UP_COMPLETE, OnPopUpComplete);
+        heard.App(EventName.LOBBY_WINDOWS_INTRO, OnLobbyShown);
+        heard.Slots(SlotsEvents.SPIN_START, OnSpinStart);
+        heard.Slots(SlotsEvents.SPIN_END, OnSpinEnd);
+        heard.Slots(SlotsEvents.IDLE, OnIdle);
+        heard.Slots(SlotsEvents.WIN_CELEBRATION, OnWinCelebration);
     }
 
     // ---- into the queue ----

@@ -6,11 +6,13 @@ namespace Beaconry.Session;
 /// </summary>
 public abstract class BaseService
 {
+    protected readonly Subscriptions heard = new();
+
     // Runs before the constructors of derived services: what they need here must be a field initialiser.
     protected BaseService() => AddListeners();
 
-    protected virtual void AddListeners() => GlobalDispatcher.AddListener<NetEventData>(EventName.NetEvent, OnNetEvent);
-    protected virtual void RmvListeners() => GlobalDispatcher.RmvListener<NetEventData>(EventName.NetEvent, OnNetEvent);
+    protected virtual void AddListeners() => heard.App(EventName.NetEvent, OnNetEvent);
+    protected void RmvListeners() => heard.End();
 
     protected virtual void OnNetEvent(NetEventData data) { }
 }

@@ -37,13 +37,7 @@ public sealed class PlayerService : BaseService
     protected override void AddListeners()
     {
         base.AddListeners();
-        GlobalDispatcher.AddListener<int, string>(EventName.NET_QUEST_FAILED, OnRequestFailed);
-    }
-
-    protected override void RmvListeners()
-    {
-        base.RmvListeners();
-        GlobalDispatcher.RmvListener<int, string>(EventName.NET_QUEST_FAILED, OnRequestFailed);
+        heard.App(EventName.NET_QUEST_FAILED, OnRequestFailed);
     }
 
     // No reply comes any more: the next end of the day may ask again.

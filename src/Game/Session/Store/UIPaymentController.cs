@@ -13,6 +13,7 @@ public sealed class UIPaymentController : Meditor
     public int refreshOrderTotalCount = 10;
     public float refreshInterval = 1;
 
+    readonly Subscriptions heard = new();
     int currentRefreshOrderCount;
     string? validatePaymentOrderId;
     DialogStringSettings _dialogStringSettings = null!;
@@ -29,32 +30,19 @@ public sealed class UIPaymentController : Meditor
 
     protected override void OnStarted() => _dialogStringSettings = GameCenter.DialogStringSettings;
 
-    protected override void OnDestroyed() => RmvListeners();
+    protected override void OnDestroyed() => heard.End();
 
     void AddListeners()
     {
-        GlobalDispatcher.AddListener<ulong, string>(EventName.PAYMENT_ORDER_CREATED_SUCCEED, OnCreateOrderSucceed);
-        GlobalDispatcher.AddListener(EventName.PAYMENT_ORDER_CREATED_FAILED, OnCreateOrderFailed);
-        GlobalDispatcher.AddListener<string>(EventName.PAYMENT_ORDER_PAY_SUCCEED, OnPaymentOrderSucceed);
-        GlobalDispatcher.AddListener<long, string, string>(EventName.PAYMENT_ORDER_PAY_FAILED, OnPaymentOrderFailed);
-        GlobalDispatcher.AddListener<string>(EventName.PAYMENT_ORDER_PAY_REFRESH_SUCCEED, OnRefreshOrderSucceed);
-        GlobalDispatcher.AddListener<ProductListTab>(EventName.STORE_PRODUCT_LIST_SUCCEED, OnProductListSucceed);
-        GlobalDispatcher.AddListener<long, string>(EventName.STORE_PRODUCT_LIST_FAILED, OnProductListFailed);
-        GlobalDispatcher.AddListener(EventName.SDK_STORE_PRODUCT_LIST_SUCCEED, OnSDKProductListSucceed);
-        GlobalDispatcher.AddListener<long, string>(EventName.SDK_STORE_PRODUCT_LIST_FAILED, OnSDKProductListFailed);
-    }
-
-    void RmvListeners()
-    {
-        GlobalDispatcher.RmvListener<ulong, string>(EventName.PAYMENT_ORDER_CREATED_SUCCEED, OnCreateOrderSucceed);
-        GlobalDispatcher.RmvListener(EventName.PAYMENT_ORDER_CREATED_FAILED, OnCreateOrderFailed);
-        GlobalDispatcher.RmvListener<string>(EventName.PAYMENT_ORDER_PAY_SUCCEED, OnPaymentOrderSucceed);
-        GlobalDispatcher.RmvListener<long, string, string>(EventName.PAYMENT_ORDER_PAY_FAILED, OnPaymentOrderFailed);
-        GlobalDispatcher.RmvListener<string>(EventName.PAYMENT_ORDER_PAY_REFRESH_SUCCEED, OnRefreshOrderSucceed);
-        GlobalDispatcher.RmvListener<ProductListTab>(EventName.STORE_PRODUCT_LIST_SUCCEED, OnProductListSucceed);
-        GlobalDispatcher.RmvListener<long, string>(EventName.STORE_PRODUCT_LIST_FAILED, OnProductListFailed);
-        GlobalDispatcher.RmvListener(EventName.SDK_STORE_PRODUCT_LIST_SUCCEED, OnSDKProductListSucceed);
-        GlobalDispatcher.RmvListener<long, string>(EventName.SDK_STORE_PRODUCT_LIST_FAILED, OnSDKProductListFailed);
+        heard.App(EventName.PAYMENT_ORDER_CREATED_SUCCEED, OnCreateOrderSucceed);
+        heard.App(EventName.PAYMENT_ORDER_CREATED_FAILED, OnCreateOrderFailed);
+        heard.App(EventName.PAYMENT_ORDER_PAY_SUCCEED, OnPaymentOrderSucceed);
+        heard.App(EventName.PAYMENT_ORDER_PAY_FAILED, OnPaymentOrderFailed);
+        heard.App(EventName.PAYMENT_ORDER_PAY_REFRESH_SUCCEED, OnRefreshOrderSucceed);
+        heard.App(EventName.STORE_PRODUCT_LIST_SUCCEED, OnProductListSucceed);
+        heard.App(EventName.STORE_PRODUCT_LIST_FAILED, OnProductListFailed);
+        heard.App(EventName.SDK_STORE_PRODUCT_LIST_SUCCEED, OnSDKProductListSucceed);
+        heard.App(EventName.SDK_STORE_PRODUCT_LIST_FAILED, OnSDKProductListFailed);
     }
 
     /// <summary>Forgets the purchase or list that is under way. What was paid still arrives, through the server.</summary>
@@ -62,7 +50,7 @@ public sealed class UIPaymentController : Meditor
     {
         (validatePaymentOrderId, currentRefreshOrderCount, _selectProductInfo, awaitedList) = (null, 0, null, null);
         (executeCallback, failedCallback, purchaseSucceedCallback) = (null, null, null);
-        RmvListeners();
+        heard.End();
     }
 
     void EndPurchase()

@@ -26,6 +26,8 @@ public partial class SlotsWindow : UIWindow, IAppToSlots
     /// <summary>The machine's own look for the coins that spray out of the win meter; none, no coins.</summary>
     public WinMeterEffControllerConfig? winMeterEffControllerConfig;
 
+    readonly Subscriptions heard = new();
+
     /// <summary>None before <see cref="Init"/> and after the machine was left.</summary>
     public ISlotsToApp? SlotsAppInterface { get; private set; }
 
@@ -76,30 +78,19 @@ public partial class SlotsWindow : UIWindow, IAppToSlots
     {
         SlotsAppInterface = null;
         Game.Tweens.KillBelow(Node);
-        RmvListener();
+        heard.End();
         base.OnDestroyed();
     }
 
     void AddListener()
     {
-        GlobalDispatcher.AddListener(EventName.RETURN_TO_LOBBY, Exit);
-        SlotsEventDispatcher.AddListener(SlotsEvents.SLOTS_PAUSE_FSM, FSMPause);
-        SlotsEventDispatcher.AddListener(SlotsEvents.SLOTS_RESUME_FSM, FSMResume);
-        SlotsEventDispatcher.AddListener(SlotsEvents.OPEN_RULES_WINDOW, OpenRulesWindow);
-        SlotsEventDispatcher.AddListener(SlotsEvents.CLOSE_RULES_WINDOW, CloseRulesWindow);
-        SlotsEventDispatcher.AddListener(SlotsEvents.PAUSE_ALL_SLOT_AUDIOS, PauseAllAudios);
-        SlotsEventDispatcher.AddListener(SlotsEvents.RESUME_ALL_SLOT_AUDIOS, ResumeAllAudios);
-    }
-
-    void RmvListener()
-    {
-        GlobalDispatcher.RmvListener(EventName.RETURN_TO_LOBBY, Exit);
-        SlotsEventDispatcher.RmvListener(SlotsEvents.SLOTS_PAUSE_FSM, FSMPause);
-        SlotsEventDispatcher.RmvListener(SlotsEvents.SLOTS_RESUME_FSM, FSMResume);
-        SlotsEventDispatcher.RmvListener(SlotsEvents.OPEN_RULES_WINDOW, OpenRulesWindow);
-        SlotsEventDispatcher.RmvListener(SlotsEvents.CLOSE_RULES_WINDOW, CloseRulesWindow);
-        SlotsEventDispatcher.RmvListener(SlotsEvents.PAUSE_ALL_SLOT_AUDIOS, PauseAllAudios);
-        SlotsEventDispatcher.RmvListener(SlotsEvents.RESUME_ALL_SLOT_AUDIOS, ResumeAllAudios);
+        heard.App(EventName.RETURN_TO_LOBBY, Exit);
+        heard.Slots(SlotsEvents.SLOTS_PAUSE_FSM, FSMPause);
+        heard.Slots(SlotsEvents.SLOTS_RESUME_FSM, FSMResume);
+        heard.Slots(SlotsEvents.OPEN_RULES_WINDOW, OpenRulesWindow);
+        heard.Slots(SlotsEvents.CLOSE_RULES_WINDOW, CloseRulesWindow);
+        heard.Slots(SlotsEvents.PAUSE_ALL_SLOT_AUDIOS, PauseAllAudios);
+        heard.Slots(SlotsEvents.RESUME_ALL_SLOT_AUDIOS, ResumeAllAudios);
     }
 
     /// <summary>Sends a stage's graph to one of its states.</summary>

@@ -6,6 +6,7 @@ public sealed class DebugEnter : Meditor
     /// <summary>Buttons for the forced outcomes and for the return rate, seen in a machine only.</summary>
     public Node? gaffeBtn, gmBtn;
 
+    readonly Subscriptions heard = new();
     bool isInMachine;
 
     /// <summary>The server says so only after the start, and may change its mind.</summary>
@@ -41,19 +42,13 @@ public sealed class DebugEnter : Meditor
     protected override void OnCreated()
     {
         ShowButtons();
-        GlobalDispatcher.AddListener(EventName.ENTER_THEME_RESPONSE_SUCCEED, OnEnterMachine);
-        GlobalDispatcher.AddListener(EventName.RETURN_TO_LOBBY, OnLeaveMachine);
-        GlobalDispatcher.AddListener(EventName.SHOW_DEBUG_PANEL, OpenGaffePanel);
-        GlobalDispatcher.AddListener<NetEventData>(EventName.NetEvent, OnNetEvent);
+        heard.App(EventName.ENTER_THEME_RESPONSE_SUCCEED, OnEnterMachine);
+        heard.App(EventName.RETURN_TO_LOBBY, OnLeaveMachine);
+        heard.App(EventName.SHOW_DEBUG_PANEL, OpenGaffePanel);
+        heard.App(EventName.NetEvent, OnNetEvent);
     }
 
-    protected override void OnDestroyed()
-    {
-        GlobalDispatcher.RmvListener(EventName.ENTER_THEME_RESPONSE_SUCCEED, OnEnterMachine);
-        GlobalDispatcher.RmvListener(EventName.RETURN_TO_LOBBY, OnLeaveMachine);
-        GlobalDispatcher.RmvListener(EventName.SHOW_DEBUG_PANEL, OpenGaffePanel);
-        GlobalDispatcher.RmvListener<NetEventData>(EventName.NetEvent, OnNetEvent);
-    }
+    protected override void OnDestroyed() => heard.End();
 
     void OnEnterMachine()
     {

@@ -10,23 +10,19 @@ public sealed class DebugGaffePanel : UIWindow
     public Node? uiView;
     public DebugGaffeAssetSet? debugGaffeAssetSet;
 
+    readonly Subscriptions heard = new();
     GaffeSetting? setting;
     int curThemeID;
 
     protected override void OnWindowOpen()
     {
-        GlobalDispatcher.AddListener(EventName.ENTER_THEME_RESPONSE_SUCCEED, OnEnterThemeSucceed);
-        GlobalDispatcher.AddListener<bool>(EventName.DEBUG_COMMANDSET, OnCommandSet);
-        GlobalDispatcher.AddListener<bool>(EventName.DEBUG_SETS, OnSets);
+        heard.App(EventName.ENTER_THEME_RESPONSE_SUCCEED, OnEnterThemeSucceed);
+        heard.App(EventName.DEBUG_COMMANDSET, OnCommandSet);
+        heard.App(EventName.DEBUG_SETS, OnSets);
         ChangeTheme();
     }
 
-    protected override void OnWindowClose()
-    {
-        GlobalDispatcher.RmvListener(EventName.ENTER_THEME_RESPONSE_SUCCEED, OnEnterThemeSucceed);
-        GlobalDispatcher.RmvListener<bool>(EventName.DEBUG_COMMANDSET, OnCommandSet);
-        GlobalDispatcher.RmvListener<bool>(EventName.DEBUG_SETS, OnSets);
-    }
+    protected override void OnWindowClose() => heard.End();
 
     public void ClearThemeStatus() => Services.debugService.ClearThemeStatus();
 

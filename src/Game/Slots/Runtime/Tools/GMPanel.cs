@@ -16,25 +16,21 @@ public sealed class GMPanel : UIWindow
     public Node itemParent = null!;
     public GameButton? closeBtn, ResBtn_0, ResBtn_1, ResBtn_2, ResBtn_3, ResClearBtn;
 
+    readonly Subscriptions heard = new();
     readonly List<Node> gaffeGos = [];
 
     static string PlayerName => Services.playerService.ID.ToString(CultureInfo.InvariantCulture);
 
     protected override void OnWindowOpen()
     {
-        GlobalDispatcher.AddListener<bool>(EventName.GM_CLEARRIDE, OnClearRide);
-        GlobalDispatcher.AddListener<bool>(EventName.GM_SETRIDE, OnSetRide);
-        GlobalDispatcher.AddListener<bool, NetEventData>(EventName.GM_GETRIDEGAFFELIST, OnGaffeList);
+        heard.App(EventName.GM_CLEARRIDE, OnClearRide);
+        heard.App(EventName.GM_SETRIDE, OnSetRide);
+        heard.App(EventName.GM_GETRIDEGAFFELIST, OnGaffeList);
         NetworkManager.Instance.Send(Protocol.GM_GetRideGaffeList,
             new msg.GaffeListRequest { Name = PlayerName, ThemeID = Services.debugService.themeID });
     }
 
-    protected override void OnWindowClose()
-    {
-        GlobalDispatcher.RmvListener<bool>(EventName.GM_CLEARRIDE, OnClearRide);
-        GlobalDispatcher.RmvListener<bool>(EventName.GM_SETRIDE, OnSetRide);
-        GlobalDispatcher.RmvListener<bool, NetEventData>(EventName.GM_GETRIDEGAFFELIST, OnGaffeList);
-    }
+    protected override void OnWindowClose() => heard.End();
 
     public void SetResponse(int rideID) =>
         NetworkManager.Instance.Send(Protocol.GM_SetRide, new msg.RideRequest { Name = PlayerName, RideID = (uint)rideID });
