@@ -108,7 +108,11 @@ public sealed class LoadSlots
     void GameUILoaded(UIWindow window)
     {
         if (!sending)
+        {
+            // The player has turned back meanwhile.
+            GameCenter.UIManager.CloseWindow(window._url);
             return;
+        }
         gameUILoaded = true;
         gameUI = window.Node.Get<ISlotsToApp>();
         if (slotsLoaded)

@@ -22,7 +22,9 @@ public sealed class LobbyActiveView : Component
     public List<Node> ComeSoon = [];
 
     int questStatus = None;
-    long shownSecond;
+
+    /// <summary>The second for which the countdowns stand.</summary>
+    long lastLeastTime;
 
     static GameModuleConfig Modules => GameSettings.GameModuleConfig;
     static QuestGroup Quest => Services.questService.group;
@@ -77,9 +79,9 @@ public sealed class LobbyActiveView : Component
     protected override void OnFrame()
     {
         long now = Services.ServerTime;
-        if (now == shownSecond)
+        if (now == lastLeastTime)
             return;
-        shownSecond = now;
+        lastLeastTime = now;
         lab_DailyBonus?.Text = TimeUtil.FormatHMS(Services.threeDailyService.GetCD(), clock);
         lab_PushYourLuck?.Text = TimeUtil.FormatHMS(Services.pushYourLuckService.RespinCD, clock);
         if (questStatus != Running)

@@ -78,7 +78,7 @@ public sealed class LobbyIcon : Component
         if (isLocked)
             lockText.Text = !isInService ? "COME BACK TOMORROW TO PLAY!"
                 : table.UnlockLevel >= ComingSoonLevel ? "COMING\nSOON!"
-                : string.Create(CultureInfo.InvariantCulture, $"UNLOCK AT\nLEVEL {table.UnlockLevel}");
+                : string.Format(CultureInfo.InvariantCulture, "UNLOCK AT\nLEVEL {0}", table.UnlockLevel);
         favouriteBtn.Node.Parent!.Active = !isLocked;
         favourite.Enabled = !isLocked && table.Favourite;
         ribbonHot.Active = table.Hot;

@@ -38,6 +38,7 @@ public sealed partial class LobbyWindow
     UnLockFuncIcon? _unLockFuncIcon;
     Tween _tween;
     int luck_state = -1;
+    long luckSeconds = -1;
 
     void OpenDoors()
     {
@@ -161,6 +162,7 @@ public sealed partial class LobbyWindow
 
     void ShowTip(UnLockFuncIcon icon)
     {
+        CloseTip();
         _unLockFuncIcon = icon;
         SdkService.TraceData("c_g_locked_icon", new() { ["name"] = icon.btn.Node.Name });
         maskBtn?.SetActive(true);
@@ -229,6 +231,9 @@ public sealed partial class LobbyWindow
         if (!Modules.PushYourLuckOpen || luckPanel == null)
             return;
         long left = Services.pushYourLuckService.RespinCD;
+        if (left == luckSeconds)
+            return;
+        luckSeconds = left;
         luckPanel.Active = left < 1;
         harvesetPanel?.Node.Active = left >= 1;
         luckyText?.Text = left < 1 ? "00:00:00" : TimeUtil.FormatHMS(left, "{0:00}:{1:00}:{2:00}");

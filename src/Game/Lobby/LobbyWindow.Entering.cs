@@ -26,7 +26,7 @@ public sealed partial class LobbyWindow
         loadSlots.loadFailed = OnLoadSlotsFailed;
         loadSlots.requestFailed = OnRequestFailed;
         loadSlots.Execute(slots_id, isPortrait);
-        Tween.To(audioSource, Props.Volume, 0f, 0.5f);
+        FadeMusic(0, 0.5f);
         sending = true;
     }
 
@@ -45,7 +45,7 @@ public sealed partial class LobbyWindow
         Windows.CloseLayerWindowExpect(UILayer.Scene, [_url]);
         Windows.CloseLayerWindows(UILayer.UI);
         loadSlots.Release();
-        Tween.To(audioSource, Props.Volume, 1f, 0.5f);
+        FadeMusic(1, 0.5f);
     }
 
     void OnRequestFailed() => sending = false;

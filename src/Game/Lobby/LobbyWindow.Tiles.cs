@@ -16,8 +16,11 @@ public sealed partial class LobbyWindow
     /// <summary>Holds the tiles.</summary>
     public Fader slotsContent = null!;
 
+    /// <summary>The templates of the tiles, by theme.</summary>
     readonly Dictionary<int, Node> prefabCachePool = [];
     readonly List<LobbyIcon> loadedIcons = [];
+
+    // There, or not to be had.
     int iconLoaded;
     bool jackpotCounter;
 
@@ -32,41 +35,42 @@ public sealed partial class LobbyWindow
 
         List<ThemeTable> themes = [.. Services.slotService.ThemesTable.list.Order()];
         Game.Log.Info($"The lobby has {themes.Count} machines");
-        int waiting = Math.Min(FirstPage, themes.Count);
-        if (waiting == 0)
-            OnFirstPage([]);
-        foreach (ThemeTable theme in themes.Take(FirstPage))
+        int first = Math.Min(FirstPage, themes.Count);
+        LoadIcons(themes[..first], () => OnFirstPage(themes[first..]));
+    }
+
+    void LoadIcons(List<ThemeTable> themes, Action done)
+    {
+        if (themes.Count == 0)
+            done();
+        int wanted = iconLoaded + themes.Count;
+        foreach (ThemeTable theme in themes)
         {
-            LoadIcon(theme, () =>
-            {
-                if (--waiting == 0)
-                    OnFirstPage(themes[Math.Min(FirstPage, themes.Count)..]);
-            });
+            string address = LoadSlots.PathOf(PathName.LobbyIcon, theme.ID);
+            loader.Load(address,
+                template =>
+                {
+                    prefabCachePool[theme.ID] = template;
+                    AddIcon(theme);
+                    Count();
+                },
+                error =>
+                {
+                    Game.Log.Warning($"{address} {error}");
+                    Count();
+                });
+        }
+
+        void Count()
+        {
+            if (++iconLoaded == wanted)
+                done();
         }
     }
 
-    void LoadIcon(ThemeTable theme, Action done)
+    void AddIcon(ThemeTable theme)
     {
-        string address = LoadSlots.PathOf(PathName.LobbyIcon, theme.ID);
-        loader.Load(address,
-            template =>
-            {
-                prefabCachePool[theme.ID] = template;
-                AddIcon(theme, template);
-                iconLoaded++;
-                done();
-            },
-            error =>
-            {
-                Game.Log.Warning($"{address} {error}");
-                iconLoaded++;
-                done();
-            });
-    }
-
-    void AddIcon(ThemeTable theme, Node template)
-    {
-        Node tile = template.Clone(slotsContent.Node);
+        Node template = prefabCachePool[theme.ID], tile = template.Clone(slotsContent.Node);
         tile.Scale = Vector3.One;
         tile.LocalPosition = Vector3.Zero;
         tile.Size = template.Size * TileShare;
@@ -102,15 +106,7 @@ public sealed partial class LobbyWindow
         iconsAlready = true;
         CheckIfAllAlready();
 
-        int waiting = others.Count;
-        foreach (ThemeTable theme in others)
-        {
-            LoadIcon(theme, () =>
-            {
-                if (--waiting == 0)
-                    JackpotCounterInit();
-            });
-        }
+        LoadIcons(others, JackpotCounterInit);
     }
 
     /// <summary>Points at the third machine.</summary>

@@ -37,6 +37,7 @@ public sealed partial class LobbyWindow : UIWindow
     readonly AssetLoader loader = new();
     Action? _initSucceed;
     Action<string>? _initFailed;
+    Tween musicFade;
     bool sending, loading, inited, iconsAlready, othersAlready;
 
     static PlayerService Player => Services.playerService;
@@ -59,7 +60,7 @@ public sealed partial class LobbyWindow : UIWindow
         audioSource.Time = 0;
         audioSource.Loop = true;
         audioSource.Play();
-        Tween.To(audioSource, Props.Volume, 1f, 2);
+        FadeMusic(1, 2);
 
         sending = loading = false;
         prefabCachePool.Clear();
@@ -111,6 +112,13 @@ public sealed partial class LobbyWindow : UIWindow
         heard.App(EventName.APP_POP_UP_CLEAR, PushYourluckGuid);
         heard.App(EventName.BIND_SOCIAL_REWARD, OnBound);
         scrollRect.Changed += Cull;
+    }
+
+    // The player may be off to a machine before the music has come in.
+    void FadeMusic(float volume, float seconds)
+    {
+        musicFade.Kill();
+        musicFade = Tween.To(audioSource, Props.Volume, volume, seconds);
     }
 
     void PauseAudio()
@@ -177,7 +185,7 @@ public sealed partial class LobbyWindow : UIWindow
         {
             QueueStartPopups((AppPopupsMgr)window);
             TriggerAlready(PathName.GameUIPopups);
-        });
+        }, failed: _ => TriggerAlready(PathName.GameUIPopups));
 
         foreach (PathName next in new[] { PathName.GameUIForLandscape, PathName.GameUIForPortrait, PathName.WinCelebration })
             Windows.LoadWindow(Paths.GetPath(next));

@@ -91,6 +91,37 @@ public sealed class LevelUpTests : IDisposable
         game.RunUntil(() => Shown == null, withinSeconds: 9);
     }
 
+    [Fact]
+    public void A_level_right_behind_another_tells_what_it_brings_itself()
+    {
+        Reward();
+        Bets(200);
+        Bar(13);
+        game.RunUntil(() => Shown != null);
+        AppPopUpMeditorBase first = Shown!;
+        Reward();
+        Bets(300);
+        Bar(14);
+        game.RunUntil(() => Shown != null && Shown != first);
+        game.Run(1.5f);
+        var popup = Assert.IsType<AppPopUpLevelUpMeditor>(Shown);
+        Assert.Equal(("14", 2), (popup.levelNum.content, popup.reward_count));
+        Assert.True(game.Shows("Item1/Lines/First"));
+    }
+
+    [Fact]
+    public void What_waits_to_be_shown_ends_with_the_session()
+    {
+        GameSettings.PathConfig.map[PathName.QuestRewardPopup] = "samples/popup?name=Old&at=SlotsIdleState";
+        queue.AddPopUp(PathName.QuestRewardPopup);
+        GlobalDispatcher.Dispatch(EventName.RESTART_GAME, false);
+        game.RunUntil(() => !Services.tokenService.Logged);
+        game.RunToLobby();
+        SlotsEventDispatcher.Dispatch(SlotsEvents.IDLE);
+        game.Run(0.5f);
+        Assert.Null(game.Game.Root.GetBelow<AppPopUpMeditorBase>());
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

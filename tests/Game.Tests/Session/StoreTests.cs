@@ -37,8 +37,8 @@ public sealed class StoreTests : IDisposable
         game.Run(1);
         game.Click("Thanks/Panel/Collect");
         game.Click("Thanks/Panel/Collect");
-        game.RunUntil(() => game.TextOf("Coins/Amount") == "125,000,000");
         game.RunUntil(() => !game.Shows("Thanks"));
+        Assert.Equal("125,000,000", game.TextOf("Coins/Amount"));
 
         game.Click("Panel/Close");
         game.RunUntil(() => !game.Shows("Panel/Goods"));

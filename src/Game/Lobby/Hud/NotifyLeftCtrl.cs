@@ -39,16 +39,19 @@ public sealed class NotifyLeftCtrl : Component
         closeBtn.pointClick -= OnClose;
     }
 
-    void OnShow(PointerData? click) => Press("1", ShowNotifyPanel);
-    void OnClose(PointerData? click) => Press("0", HideNotifyPanel);
+    void OnShow(PointerData? click) => Press(true);
+    void OnClose(PointerData? click) => Press(false);
 
-    void Press(string show, Action slide)
+    void Press(bool show)
     {
-        if (!interactive)
+        if (!interactive || isShowing == show)
             return;
-        _traceData["show"] = show;
+        _traceData["show"] = show ? "1" : "0";
         SdkService.TraceData("c_g_ficons", _traceData);
-        slide();
+        if (show)
+            ShowNotifyPanel();
+        else
+            HideNotifyPanel();
     }
 
     public void ShowNotifyPanel()

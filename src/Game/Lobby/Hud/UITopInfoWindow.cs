@@ -72,6 +72,7 @@ public sealed class UITopInfoWindow : UIWindow
         if (request.start_fly_ani != 0)
             stored.start_fly_ani = request.start_fly_ani;
         stored.coin_type = request.coin_type;
+        request.coin_fly_view = stored.coin_fly_view;
         return stored;
 
         static void Take(ref Vector3 stored, Vector3 given) => stored = given == Vector3.Zero ? stored : given;

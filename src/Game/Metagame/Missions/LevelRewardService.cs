@@ -9,7 +9,8 @@ namespace Beaconry.Metagame;
 /// </summary>
 public sealed class LevelRewardService : BaseService
 {
-    readonly List<LevelUpReward> rewards = [];
+    // What the level that is shown brings, and what has come for the next one.
+    List<LevelUpReward> rewards = [], coming = [];
 
     // The last of the three may come late, and a message of the next level early: one flag each, not a count.
     bool hasLevel, hasReward, hasBets;
@@ -37,7 +38,7 @@ public sealed class LevelRewardService : BaseService
             maxBetRecord = Services.slotService.GetBetMultipliers().LastOrDefault();
     }
 
-    void OnClear() => rewards.Clear();
+    void OnClear() => rewards = [];
 
     void OnLevelUp()
     {
@@ -51,6 +52,9 @@ public sealed class LevelRewardService : BaseService
 
     void OnReward(List<RewardData> given)
     {
+        // The level before was never shown: the player had left the machine by the time its bar was full.
+        if (hasReward)
+            coming.Clear();
         foreach (RewardData reward in given)
         {
             if (reward.MainType == RewardKind.Coins)
@@ -76,7 +80,7 @@ public sealed class LevelRewardService : BaseService
         LevelUpTrigger();
     }
 
-    void Add(int type, ulong count, string first, string second) => rewards.Add(new()
+    void Add(int type, ulong count, string first, string second) => coming.Add(new()
     {
         RewardType = type,
         RewardCount = count,
@@ -90,6 +94,7 @@ public sealed class LevelRewardService : BaseService
         if (!hasLevel || !hasReward || !hasBets)
             return;
         hasLevel = hasReward = hasBets = false;
+        (rewards, coming) = (coming, []);
         if (GameCenter.UIManager.GetOpenedWindow(GameSettings.PathConfig.GetPath(PathName.GameUIPopups)) is not AppPopupsMgr popups)
         {
             Game.Current.Log.Warning($"Level {Level} passes unseen: no popups can come up");

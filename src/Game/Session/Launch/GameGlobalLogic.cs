@@ -78,6 +78,8 @@ public sealed class GameGlobalLogic : Meditor
             GameCenter.UIManager.CloseLayerWindows(UILayer.Scene);
             GameCenter.UIManager.CloseLayerWindows(UILayer.UI);
             GameCenter.UIManager.CloseLayerWindows(UILayer.Window1);
+            // What waits there to be shown belongs to the session that ends.
+            GameCenter.UIManager.CloseWindow(GameSettings.PathConfig.GetPath(PathName.GameUIPopups));
         }
         GameCenter.UIPaymentCtrl?.Reset();
         PreloadingWindow.Show(false);

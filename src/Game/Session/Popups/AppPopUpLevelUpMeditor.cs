@@ -40,9 +40,9 @@ public sealed class AppPopUpLevelUpMeditor : LevelUpPopup
         skel_main.Event += OnEvent;
         particle_burst_effect?.Stop();
         particle_move_effect?.Stop();
-        SetLevelNum(Level.Level);
-        SetAwardCoinNum(Level.RewardCount);
-        reward_count = Level.GetRewardList().Count;
+        SetLevelNum(NewLevel);
+        SetAwardCoinNum(Coins);
+        reward_count = Rewards.Count;
         item_used_list = Fill(item_view_list, [0], [1, 2]);
         skel_main.Play("Intro");
     }

@@ -10,7 +10,19 @@ public abstract class LevelUpPopup : AppPopUpMeditorBase
 {
     public Speaker audio_effect = null!;
 
-    protected static LevelRewardService Level => Services.levelRewardService;
+    protected uint NewLevel { get; private set; }
+    protected ulong Coins { get; private set; }
+
+    /// <summary>What the level brings beside the coins.</summary>
+    protected List<LevelUpReward> Rewards { get; private set; } = [];
+
+    // Taken at once: the player may reach the next level before this one is shown, or while it is.
+    public override void InitView(object? initParam)
+    {
+        base.InitView(initParam);
+        LevelRewardService service = Services.levelRewardService;
+        (NewLevel, Coins, Rewards) = (service.Level, service.RewardCount, service.GetRewardList());
+    }
 
     public override void Show()
     {
@@ -28,15 +40,14 @@ public abstract class LevelUpPopup : AppPopUpMeditorBase
     /// <summary>Hides the views and fills those that suit the number of lines; without lines, or with too many, there are none.</summary>
     /// <param name="forOne">Places of the views for one, two and three lines.</param>
     /// <param name="forTwo">See <paramref name="forOne"/>.</param>
-    protected static List<LevelUpItemView> Fill(IReadOnlyList<LevelUpItemView> views, int[] forOne, int[] forTwo)
+    protected List<LevelUpItemView> Fill(IReadOnlyList<LevelUpItemView> views, int[] forOne, int[] forTwo)
     {
         foreach (LevelUpItemView view in views)
             view.Node.Active = false;
-        List<LevelUpReward> lines = Level.GetRewardList();
-        int[] places = lines.Count switch { 1 => forOne, 2 => forTwo, 3 => [0, 1, 2], _ => [] };
+        int[] places = Rewards.Count switch { 1 => forOne, 2 => forTwo, 3 => [0, 1, 2], _ => [] };
         List<LevelUpItemView> used = [.. places.Select(place => views[place])];
         for (int i = 0; i < used.Count; i++)
-            used[i].InitWithRewardInfo(lines[i]);
+            used[i].InitWithRewardInfo(Rewards[i]);
         return used;
     }
 

@@ -36,8 +36,8 @@ public sealed class UILevelUpRewardWindow : LevelUpPopup
         spine_main.Event += OnEvent;
         btn_claim.pointClick += ClaimClick;
         btn_claim.touchable = false;
-        ShowLevel(Level.Level - 1);
-        lab_rewards.SetTo((ulong)(Level.RewardCount * FirstShare));
+        ShowLevel(NewLevel - 1);
+        lab_rewards.SetTo((ulong)(Coins * FirstShare));
         obj_reward_mask.Size = new Vector2(0, obj_content_mask.Size.Y);
         showList = Fill([obj_reward_1, obj_reward_2, obj_reward_3], [1], [0, 2]);
         leaving = Tween.After(AutoCloseCD, Leave).For(this);
@@ -52,10 +52,10 @@ public sealed class UILevelUpRewardWindow : LevelUpPopup
         {
             case "animation_rolling_reward":
                 float seconds = e.Number / FramesPerSecond;
-                lab_rewards.RollTo(Level.RewardCount, seconds);
+                lab_rewards.RollTo(Coins, seconds);
                 Tween.To(obj_reward_mask, Props.Size, obj_content_mask.Size, seconds);
                 break;
-            case "animation_level": ShowLevel(Level.Level); break;
+            case "animation_level": ShowLevel(NewLevel); break;
             case "animation_items": Introduce(showList); break;
             case "event_ready": btn_claim.touchable = true; break;
         }
@@ -81,7 +81,7 @@ public sealed class UILevelUpRewardWindow : LevelUpPopup
         spine_main.Play("Outro", track: 1);
         foreach (LevelUpItemView view in showList)
             view.Outro();
-        FlyCoins(coin_trans, Level.RewardCount);
+        FlyCoins(coin_trans, Coins);
     }
 
     public override void Close()

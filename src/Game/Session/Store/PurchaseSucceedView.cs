@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using Beaconry.Lobby;
 using Beaconry.Session.Entities;
@@ -8,6 +9,9 @@ namespace Beaconry.Session;
 /// <summary>Thanks for a purchase. Its button lets the coins or gems fly to the balance.</summary>
 public sealed class PurchaseSucceedView : Component
 {
+    /// <summary>Of the panel after the press, and of the balance that counts up what has landed.</summary>
+    const float LeastSeconds = 1, CountSeconds = 0.5f;
+
     public Label? titleText;
     public Label numText = null!;
     public GameButton btnOk = null!;
@@ -53,12 +57,13 @@ public sealed class PurchaseSucceedView : Component
         btnOk.enable = false;
         bool isCoins = _productInfo!.productType == ProductType.Coin;
         HightLightView? balance = null;
+        SkeletonCoinFlyInfo? flight = null;
         GetCoinOrGemView(isCoins ? RewardKind.Coins : RewardKind.Gems, view => balance = view);
         if (balance != null)
         {
             balance.hightLightObj!.SetParent(flyTransform, keepPlace: true);
             Vector3 start = (isCoins ? coinIcon : gemIcon).Node.WorldPosition, end = balance.positionObj!.WorldPosition;
-            GlobalDispatcher.Dispatch(EventName.PUBLIC_CURRENCY_EFFECT, new SkeletonCoinFlyInfo
+            flight = new()
             {
                 feature_name = "ShopCoins",
                 coin_type = isCoins ? SkeletonCoinFlyInfo.Coins : SkeletonCoinFlyInfo.Gems,
@@ -68,14 +73,24 @@ public sealed class PurchaseSucceedView : Component
                 contorll_pos = CurrencyTarget.Bend(start, end),
                 incrementValue = _productInfo.baseValue,
                 startScale = 0.6f,
-            });
+            };
+            GlobalDispatcher.Dispatch(EventName.PUBLIC_CURRENCY_EFFECT, flight);
         }
-        Utilities.DelayCall(this, 1, () =>
+        StartRoutine(Leave(balance, flight));
+    }
+
+    IEnumerator Leave(HightLightView? balance, SkeletonCoinFlyInfo? flight)
+    {
+        yield return new Wait(LeastSeconds);
+        if (flight?.coin_fly_view is { } coins)
         {
-            balance?.hightLightObj.IfAlive()?.SetParent(balance.parentObj, keepPlace: true);
-            Node.Active = false;
-            btnOk.enable = true;
-            closeCallback?.Invoke(_productInfo);
-        });
+            while (coins is { IsAlive: true, IsFlying: true })
+                yield return null;
+            yield return new Wait(CountSeconds);
+        }
+        balance?.hightLightObj.IfAlive()?.SetParent(balance.parentObj, keepPlace: true);
+        btnOk.enable = true;
+        Node.Active = false;
+        closeCallback?.Invoke(_productInfo!);
     }
 }

@@ -30,6 +30,7 @@ public sealed class SkeletonCoinFlyInfo
     /// <summary>0 lets the coins appear first, <see cref="AtOnce"/> doesn't.</summary>
     public int start_fly_ani;
 
+    /// <summary>Plays the flight; known once it was asked for.</summary>
     public SkeletonCoinFly? coin_fly_view;
 
     /// <summary>Size of the leading coin when it starts.</summary>
