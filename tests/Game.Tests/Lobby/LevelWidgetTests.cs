@@ -1,5 +1,5 @@
 using Beaconry.Core;
-using Beaconry.Lobby;
+using Beaconry.Metagame;
 using Beaconry.Session;
 
 namespace Beaconry.Tests.Lobby;

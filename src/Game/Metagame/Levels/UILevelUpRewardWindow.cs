@@ -2,7 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using Beaconry.Ui;
 
-namespace Beaconry.Session;
+namespace Beaconry.Metagame;
 
 /// <summary>Celebrates a special level in a window of its own. Whoever doesn't claim gets the coins all the same.</summary>
 public sealed class UILevelUpRewardWindow : LevelUpPopup

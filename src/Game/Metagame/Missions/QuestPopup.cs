@@ -1,6 +1,6 @@
 using Beaconry.Ui;
 
-namespace Beaconry.Session;
+namespace Beaconry.Metagame;
 
 /// <summary>
 /// What the popups of the quest share: they stop the machine and its sounds, come in, wait for the player's claim, and

@@ -1,7 +1,7 @@
 using System.Globalization;
 using Beaconry.Ui;
 
-namespace Beaconry.Session;
+namespace Beaconry.Metagame;
 
 /// <summary>A banner that tells of a new level while the game goes on.</summary>
 public sealed class AppPopUpLevelUpMeditor : LevelUpPopup

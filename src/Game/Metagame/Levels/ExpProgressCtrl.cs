@@ -1,7 +1,7 @@
 using System.Collections;
 using System.Globalization;
 
-namespace Beaconry.Lobby;
+namespace Beaconry.Metagame;
 
 /// <summary>
 /// The bar that fills with the player's experience: a bone of a skeleton marks its end. Each time it is full it raises

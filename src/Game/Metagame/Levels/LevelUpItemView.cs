@@ -1,7 +1,7 @@
 using System.Globalization;
 using Beaconry.Metagame;
 
-namespace Beaconry.Session;
+namespace Beaconry.Metagame;
 
 /// <summary>One thing that a new level brings: a picture, and up to three lines about it.</summary>
 public abstract class LevelUpItemView : Component

@@ -2,7 +2,7 @@ using System.Collections;
 using System.Globalization;
 using Beaconry.Ui;
 
-namespace Beaconry.Lobby;
+namespace Beaconry.Metagame;
 
 /// <summary>Shows the way to the next level and the level itself in turn.</summary>
 public sealed class ShowExpOrLevel : Component

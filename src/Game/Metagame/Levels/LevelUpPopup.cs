@@ -3,7 +3,7 @@ using Beaconry.Lobby;
 using Beaconry.Metagame;
 using Beaconry.Ui;
 
-namespace Beaconry.Session;
+namespace Beaconry.Metagame;
 
 /// <summary>What the two popups for a new level share.</summary>
 public abstract class LevelUpPopup : AppPopUpMeditorBase

@@ -1,4 +1,4 @@
-namespace Beaconry.Session;
+namespace Beaconry.Metagame;
 
 public sealed class LevelUpRewardConfig
 {
