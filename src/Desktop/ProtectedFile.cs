@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 using Beaconry.Session;
 using Microsoft.AspNetCore.DataProtection;
 

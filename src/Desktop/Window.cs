@@ -1,5 +1,4 @@
 using System.Runtime.InteropServices;
-using Engine;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
 

@@ -1,5 +1,4 @@
 using Beaconry.Server;
-using Beaconry.Server.Transport;
 
 // The server alone: dotnet run --project src/Server -- [--data folder] [--port 8090] [--seed 1] [--dev] [--returning]
 string? Value(string name) => args.SkipWhile(arg => arg != name).Skip(1).FirstOrDefault();

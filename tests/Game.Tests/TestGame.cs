@@ -1,7 +1,5 @@
 using System.Runtime.CompilerServices;
-using Beaconry.Core;
 using Beaconry.Server;
-using Beaconry.Session;
 
 namespace Beaconry.Tests;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Beaconry.Desktop;
 using Engine;
 

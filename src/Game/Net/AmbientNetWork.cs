@@ -1,6 +1,5 @@
 using Beaconry.Framework.Logging;
 using Beaconry.Net.Rpc;
-using Beaconry.Session;
 
 namespace Beaconry.Net;
 

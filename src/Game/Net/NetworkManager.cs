@@ -1,6 +1,5 @@
 using System.Globalization;
 using Beaconry.Net.Rpc;
-using Beaconry.Session;
 using Google.Protobuf;
 
 namespace Beaconry.Net;

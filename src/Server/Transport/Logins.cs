@@ -1,5 +1,4 @@
 using Beaconry.Server.Play;
-using Google.Protobuf;
 
 namespace Beaconry.Server.Transport;
 

@@ -1,6 +1,5 @@
 using System.Security.Cryptography;
 using Beaconry.Server.Play;
-using Beaconry.Server.Storage;
 using Google.Protobuf;
 
 namespace Beaconry.Server.Transport;

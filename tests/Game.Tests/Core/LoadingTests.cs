@@ -1,5 +1,3 @@
-using Beaconry.Core;
-
 namespace Beaconry.Tests.Core;
 
 public sealed class LoadingTests : IDisposable

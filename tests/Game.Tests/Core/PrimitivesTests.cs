@@ -1,4 +1,3 @@
-using Beaconry.Core;
 using Beaconry.Framework.Logging;
 
 namespace Beaconry.Tests.Core;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Beaconry.Core;
 
 namespace Beaconry.Tests.Core;
 

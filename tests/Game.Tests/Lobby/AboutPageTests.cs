@@ -1,5 +1,3 @@
-using Beaconry.Core;
-
 namespace Beaconry.Tests.Lobby;
 
 public sealed class AboutPageTests

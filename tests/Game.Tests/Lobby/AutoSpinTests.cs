@@ -1,6 +1,4 @@
-using Beaconry.Core;
 using Beaconry.Lobby;
-using Beaconry.Session;
 using Beaconry.Slots.Entities;
 
 namespace Beaconry.Tests.Lobby;

@@ -1,4 +1,3 @@
-using Beaconry.Core;
 using Beaconry.Lobby;
 using Beaconry.Slots.Entities;
 using Beaconry.Ui;

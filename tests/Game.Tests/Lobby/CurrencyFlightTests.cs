@@ -1,5 +1,3 @@
-using System.Numerics;
-using Beaconry.Core;
 using Beaconry.Lobby;
 using Beaconry.Ui;
 

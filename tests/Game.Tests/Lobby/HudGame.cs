@@ -1,6 +1,4 @@
-using Beaconry.Core;
 using Beaconry.Lobby;
-using Beaconry.Session;
 using Beaconry.Slots.Entities;
 using Beaconry.Slots.Runtime;
 using Beaconry.Ui;

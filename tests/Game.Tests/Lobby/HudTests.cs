@@ -1,6 +1,3 @@
-using Beaconry.Core;
-using Beaconry.Lobby;
-using Beaconry.Session;
 using Beaconry.Slots.Entities;
 using Beaconry.Ui;
 

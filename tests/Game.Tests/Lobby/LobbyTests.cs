@@ -1,8 +1,5 @@
-using Beaconry.Core;
 using Beaconry.Lobby;
-using Beaconry.Net;
 using Beaconry.Server;
-using Beaconry.Session;
 
 namespace Beaconry.Tests.Lobby;
 

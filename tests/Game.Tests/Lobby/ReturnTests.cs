@@ -1,5 +1,3 @@
-using Beaconry.Core;
-using Beaconry.Session;
 using Beaconry.Slots.Runtime;
 
 namespace Beaconry.Tests.Lobby;

@@ -1,7 +1,3 @@
-using Beaconry.Core;
-using Beaconry.Lobby;
-using Beaconry.Session;
-
 namespace Beaconry.Tests.Lobby;
 
 public sealed class RulesTests : IDisposable

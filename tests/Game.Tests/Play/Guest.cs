@@ -1,5 +1,3 @@
-using Beaconry.Core;
-using Beaconry.Session;
 using Beaconry.Slots;
 using Beaconry.Slots.Entities;
 using Beaconry.Slots.Runtime;

@@ -1,6 +1,4 @@
 using System.Text.RegularExpressions;
-using Beaconry.Core;
-using Beaconry.Session;
 using Beaconry.Session.Tests;
 
 namespace Beaconry.Tests;

@@ -1,6 +1,3 @@
-using Beaconry.Core;
-using Beaconry.Session;
-using Beaconry.Slots;
 using Beaconry.Slots.Entities;
 
 namespace Beaconry.Tests.Session;

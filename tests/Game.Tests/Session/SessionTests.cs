@@ -1,4 +1,3 @@
-using Beaconry.Server;
 using Beaconry.Server.Platform;
 using Beaconry.Tests;
 using LoginType = Beaconry.Session.Services.LoginType;

@@ -1,4 +1,3 @@
-using Beaconry.Server;
 using Beaconry.Server.Transport;
 using Beaconry.Tests;
 

@@ -1,6 +1,4 @@
-using Beaconry.Core;
 using Beaconry.Server.Platform;
-using Beaconry.Session;
 
 namespace Beaconry.Tests.Session;
 

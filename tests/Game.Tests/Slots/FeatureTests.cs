@@ -1,4 +1,3 @@
-using Beaconry.Core;
 using Beaconry.Slots;
 using Beaconry.Slots.Contexts;
 using Beaconry.Slots.Entities;

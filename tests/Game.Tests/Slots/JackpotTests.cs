@@ -1,4 +1,3 @@
-using Beaconry.Session;
 using Beaconry.Slots;
 using Beaconry.Ui;
 

@@ -1,6 +1,3 @@
-using Beaconry.Core;
-using Beaconry.Net;
-using Beaconry.Session;
 using Beaconry.Slots.Entities;
 using Beaconry.Slots.Runtime;
 using Beaconry.Tests;

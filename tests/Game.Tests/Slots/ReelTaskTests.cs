@@ -1,5 +1,3 @@
-using Beaconry.Core;
-using Beaconry.Session;
 using Beaconry.Slots.Entities;
 using Beaconry.Slots.Runtime;
 using Beaconry.Ui;

@@ -1,7 +1,4 @@
-using Beaconry.Core;
 using Beaconry.Lobby;
-using Beaconry.Net;
-using Beaconry.Session;
 using Beaconry.Slots.Entities;
 using Beaconry.Slots.Runtime;
 

@@ -1,9 +1,7 @@
 using System.Numerics;
 using Beaconry.Slots;
-using Beaconry.Slots.Entities;
 using Beaconry.Slots.Outcomes;
 using Beaconry.Slots.Runtime;
-using Beaconry.Ui;
 
 namespace Beaconry.Tests.Slots;
 

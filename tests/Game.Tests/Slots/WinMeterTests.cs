@@ -1,8 +1,6 @@
-using Beaconry.Core;
 using Beaconry.Lobby;
 using Beaconry.Slots;
 using Beaconry.Slots.Entities;
-using Beaconry.Slots.Outcomes;
 using Beaconry.Slots.Runtime;
 using Beaconry.Ui;
 

@@ -1,9 +1,6 @@
-using Beaconry.Core;
 using Beaconry.Slots;
-using Beaconry.Slots.Entities;
 using Beaconry.Slots.Runtime;
 using Beaconry.Slots.Tests;
-using Beaconry.Tests;
 using Beaconry.Ui;
 using StageName = Beaconry.Slots.Entities.Stage;
 

@@ -1,4 +1,3 @@
-using Beaconry.Core;
 using Beaconry.Ui;
 
 namespace Beaconry.Tests.Ui;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Beaconry.Core;
 using Beaconry.Ui;
 
 namespace Beaconry.Tests.Ui;

@@ -1,6 +1,5 @@
 using Beaconry.Server;
 using Beaconry.Server.Play;
-using Google.Protobuf;
 
 namespace Server.Tests.Play;
 

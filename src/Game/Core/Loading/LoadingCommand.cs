@@ -1,5 +1,3 @@
-using Beaconry.Session;
-
 namespace Beaconry.Core;
 
 /// <summary>

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Beaconry.Session;
 using Beaconry.Ui;
 
 namespace Beaconry.Core;

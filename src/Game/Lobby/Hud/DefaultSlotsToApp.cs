@@ -1,4 +1,3 @@
-using System.Numerics;
 using Beaconry.Metagame;
 using Beaconry.Slots.Entities;
 using Beaconry.Slots.Runtime;

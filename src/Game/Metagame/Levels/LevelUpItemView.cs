@@ -1,5 +1,4 @@
 using System.Globalization;
-using Beaconry.Metagame;
 
 namespace Beaconry.Metagame;
 

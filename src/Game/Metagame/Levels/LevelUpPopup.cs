@@ -1,6 +1,5 @@
 using System.Numerics;
 using Beaconry.Lobby;
-using Beaconry.Metagame;
 using Beaconry.Ui;
 
 namespace Beaconry.Metagame;

@@ -1,5 +1,4 @@
 using Beaconry.Metagame;
-using Beaconry.Slots;
 using Beaconry.Slots.Entities;
 using Beaconry.Slots.Runtime;
 

@@ -1,6 +1,5 @@
 using Beaconry.Lobby;
 using Beaconry.Slots.Entities;
-using Beaconry.Ui;
 
 namespace Beaconry.Slots.Runtime;
 

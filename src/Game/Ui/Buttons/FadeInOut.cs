@@ -1,5 +1,4 @@
 using System.Collections;
-using Beaconry.Core;
 
 namespace Beaconry.Ui;
 

@@ -1,5 +1,3 @@
-using Beaconry.Core;
-
 namespace Beaconry.Ui;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using Beaconry.Core;
-
 namespace Beaconry.Ui;
 
 /// <summary>Makes a part of a skeleton a button: the slot that is named like the bone which the node follows.</summary>

@@ -1,5 +1,4 @@
 using System.Collections;
-using Beaconry.Slots.Contexts;
 using Beaconry.Slots.Entities;
 using Beaconry.Slots.Outcomes;
 using Beaconry.Slots.Runtime;

@@ -1,6 +1,5 @@
 using System.Collections;
 using Beaconry.Lobby;
-using Beaconry.Slots.Entities;
 using Beaconry.Slots.Outcomes;
 using Beaconry.Slots.Runtime;
 using Beaconry.Ui;

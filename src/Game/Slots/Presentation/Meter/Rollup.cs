@@ -1,7 +1,6 @@
 using System.Collections;
 using Beaconry.Slots.Entities;
 using Beaconry.Slots.Runtime;
-using Beaconry.Ui;
 
 namespace Beaconry.Slots;
 

@@ -1,5 +1,4 @@
 using Beaconry.Slots.Runtime;
-using Beaconry.Ui;
 
 namespace Beaconry.Slots;
 

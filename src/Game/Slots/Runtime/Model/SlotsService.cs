@@ -1,5 +1,4 @@
 using System.Globalization;
-using Beaconry.Slots.Contexts;
 using Beaconry.Slots.Entities;
 
 namespace Beaconry.Slots.Runtime;

@@ -1,4 +1,3 @@
-using Beaconry.Slots.Entities;
 using Beaconry.Ui;
 
 namespace Beaconry.Slots.Runtime;

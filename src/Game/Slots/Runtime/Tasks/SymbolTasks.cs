@@ -1,5 +1,3 @@
-using Beaconry.Slots.Entities;
-
 namespace Beaconry.Slots.Runtime;
 
 /// <summary>Goes on to the next run of the reels that the reply holds.</summary>

@@ -1,8 +1,6 @@
-using Beaconry.Core;
 using Beaconry.Metagame;
-using Beaconry.Session;
 
-namespace Beaconry.Tests.Session;
+namespace Beaconry.Tests.Metagame;
 
 public sealed class QuestPopupTests : IDisposable
 {

@@ -1,7 +1,6 @@
-using Beaconry.Core;
-using Beaconry.Session;
+using Beaconry.Metagame;
 
-namespace Beaconry.Tests.Session;
+namespace Beaconry.Tests.Metagame;
 
 public sealed class LevelUpTests : IDisposable
 {
