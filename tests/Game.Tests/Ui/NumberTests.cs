@@ -54,6 +54,18 @@ public sealed class NumberTests : IDisposable
     }
 
     [Fact]
+    public void What_follows_a_roll_without_time_can_be_stopped()
+    {
+        number.CompleteCallBack = () => number.RollTo(200UL, 1);
+        number.RollTo(100UL, 0);
+        game.Run(0.5f);
+        number.SetTo(7UL);
+        number.Stop();
+        game.Run(1);
+        Assert.Equal("7", label.Text);
+    }
+
+    [Fact]
     public void A_roll_can_be_held_hurried_and_stopped()
     {
         number.CompleteCallBack = () => completed++;

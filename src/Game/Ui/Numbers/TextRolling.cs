@@ -128,7 +128,7 @@ public class TextRolling : Component, IPause
 
     void Roll(float second)
     {
-        if (IsActive)
+        if (second > 0 && IsActive)
             rolling = StartRoutine(Steps(second));
         else
             Slam();
