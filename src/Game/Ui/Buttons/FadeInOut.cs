@@ -13,6 +13,7 @@ public sealed class FadeInOut : Component
     public Fader group = null!;
 
     Routine? running;
+    Tween fading;
 
     public void SetEnable(bool active) => Node.Active = active;
 
@@ -30,6 +31,7 @@ public sealed class FadeInOut : Component
     Routine Play(IEnumerator steps)
     {
         running?.Stop();
+        fading.Kill();
         return running = GameCoroutine.self.StartRoutine(steps);
     }
 
@@ -37,7 +39,7 @@ public sealed class FadeInOut : Component
     {
         SetEnable(true);
         group.Alpha = 0;
-        Tween.To(group, Props.Fade, 1f, inTime);
+        fading = Tween.To(group, Props.Fade, 1f, inTime);
         yield return new Wait(inTime);
         yield return null;
     }
@@ -46,7 +48,7 @@ public sealed class FadeInOut : Component
     {
         SetEnable(true);
         group.Alpha = 1;
-        Tween.To(group, Props.Fade, 0f, outTime);
+        fading = Tween.To(group, Props.Fade, 0f, outTime);
         yield return new Wait(outTime);
         SetEnable(false);
         yield return null;
