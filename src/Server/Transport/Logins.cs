@@ -36,6 +36,8 @@ sealed class Logins(House house)
             RideSwitch = developer,
             GaffeSwitch = developer,
             EMailLoginSwitch = developer,
+            FPSSwitch = developer,
+            SRDebuggerSwitch = developer,
             BindRewards = { Binding.Reward },
         };
     }

@@ -38,6 +38,16 @@ public sealed class ToolTests
     }
 
     [Fact]
+    public void A_tester_sees_the_frame_rate_and_can_open_the_log()
+    {
+        using TestGame game = TestGame.InLobby();
+        Assert.Equal("60 fps", game.TextOf("FrameRate"));
+        game.Host.Hold(Key.F12, true);
+        game.Run(0.1f);
+        Assert.True(game.Shows("Log/Scroll"));
+    }
+
+    [Fact]
     public void A_forced_spin_names_stops_picks_and_extras()
     {
         using var server = new SlotReplies();
