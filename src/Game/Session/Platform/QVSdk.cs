@@ -6,7 +6,7 @@ namespace Beaconry.Session;
 /// <summary>The core of the platform's kit: installation, analytics, and the queue that brings its answers to the game's thread.</summary>
 public sealed class QVSdk
 {
-    readonly ConcurrentQueue<Action?> actionTaskQueue = new();
+    readonly ConcurrentQueue<Action> actionTaskQueue = new();
     readonly BaseSdkWrapper wrapper = new QVSdkAndroid();
     IDelegate? sdkDelegate;
 
@@ -76,7 +76,7 @@ public sealed class QVSdk
     }
 
     /// <summary>From any thread: the action runs on the game's, in order of arrival.</summary>
-    public void MainThreadEnqueue(Action? action) => actionTaskQueue.Enqueue(action);
+    public void MainThreadEnqueue(Action action) => actionTaskQueue.Enqueue(action);
 
     /// <summary>Runs all that has arrived, and what arrives meanwhile.</summary>
     public void ExcuitMainThreadCallback()
@@ -84,11 +84,7 @@ public sealed class QVSdk
         while (!actionTaskQueue.IsEmpty)
         {
             QVSdkUtils.Log(QVLogType.QVDebug, $"synMainThread actionTaskQueue.Count:{actionTaskQueue.Count}");
-            if (!actionTaskQueue.TryDequeue(out Action? action))
-                continue;
-            if (action == null)
-                QVSdkUtils.Log(QVLogType.QVWarn, "synMainThread dequeue action is null");
-            else
+            if (actionTaskQueue.TryDequeue(out Action? action))
                 action();
         }
     }

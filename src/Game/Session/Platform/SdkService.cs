@@ -265,10 +265,13 @@ public sealed class SdkService : BaseService, QVSdk.IDelegate, QVAccount.IDelega
 
     void QVAccount.IDelegate.OnGetBindInfoSuccess(string uid, List<QVSocialInfo>? socialDetail, string email)
     {
-        Info($"SdkService QVSDK OnGetBindInfoSuccess, ltid={uid},socialDetailCount={socialDetail?.Count ?? 0}");
+        Info($"SdkService QVSDK OnGetBindInfoSuccess, ltid={uid},,email={email},socialDetailCount={socialDetail?.Count ?? 0},session={Session?.ToJsonString()}");
         bindSocialInfos.Clear();
         foreach (QVSocialInfo info in socialDetail ?? [])
+        {
+            Info($"QVSocialInfo={info.ToJsonString()}");
             bindSocialInfos.Add(new(ConvertToLoginType(info.AccountType), info.SnsId ?? "", info.SnsName ?? ""));
+        }
     }
 
     void QVAccount.IDelegate.OnGetBindInfoError(QVError error) =>
