@@ -108,14 +108,16 @@ public sealed class WinCycleTests : IDisposable
         Assert.Equal("", stage.Winning);
     }
 
-    [Fact]
-    public void When_no_win_takes_a_turn_the_cycle_rests()
+    [Theory]
+    [InlineData(WinCycleOptions.Skip, "")]
+    [InlineData(WinCycleOptions.AlwaysAnimate, "01 10 20")]
+    public void When_no_win_takes_a_turn_the_cycle_rests(WinCycleOptions option, string winning)
     {
-        stage.Stage.slotsSettings!.WinCycleSettings.OptionsByOutcomeType = new() { [typeof(LinesOutcome)] = WinCycleOptions.Skip };
+        stage.Stage.slotsSettings!.WinCycleSettings.OptionsByOutcomeType = new() { [typeof(LinesOutcome)] = option };
         TwoLines();
         stage.Start(new CycleWins());
         stage.Run(5);
-        Assert.Equal(("", "Task"), (stage.Winning, stage.State));
+        Assert.Equal((winning, "Task"), (stage.Winning, stage.State));
     }
 
     [Fact]
