@@ -28,7 +28,6 @@ sealed class DesktopHost : IHost, IDisposable
         sheets = new(pages);
         sharpness = new(pages);
         Renderer = new(window.GraphicsDevice);
-        DeviceId = ReadDeviceId();
     }
 
     public Renderer Renderer { get; }
@@ -41,7 +40,6 @@ sealed class DesktopHost : IHost, IDisposable
     public bool NetworkReachable => options.Server is null or { IsLoopback: true } || NetworkInterface.GetIsNetworkAvailable();
     public string DataFolder => options.DataFolder;
     public string Version { get; } = typeof(DesktopHost).Assembly.GetName().Version?.ToString(3) ?? "1.0.0";
-    public string DeviceId { get; }
 
     public string Clipboard
     {
@@ -122,15 +120,6 @@ sealed class DesktopHost : IHost, IDisposable
     }
 
     public void Quit() => window.Exit();
-
-    string ReadDeviceId()
-    {
-        string file = Path.Combine(DataFolder, "device");
-        Directory.CreateDirectory(DataFolder);
-        if (!File.Exists(file))
-            File.WriteAllText(file, Guid.NewGuid().ToString("N"));
-        return File.ReadAllText(file).Trim();
-    }
 
     public void Dispose()
     {

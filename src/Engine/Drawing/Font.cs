@@ -4,15 +4,13 @@ namespace Engine;
 [ReadBy(typeof(FontReader))]
 public sealed class Font(string name, IGlyphs glyphs)
 {
+    // Measures grow with the size: they are taken once, at this one.
+    const float BaseSize = 100;
+
     float capHeight, digitWidth;
 
     public string Name => name;
     public IGlyphs Glyphs => glyphs;
-
-    /// <summary>The size in pixels that <see cref="Advance"/> speaks of.</summary>
-    public float BaseSize => 100;
-
-    public float Advance(char c) => glyphs.Advance(c, BaseSize);
 
     // Shares of the font size, the same on every screen.
     internal float Width(int rune) => glyphs.Advance(rune, BaseSize) / BaseSize;

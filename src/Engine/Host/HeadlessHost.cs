@@ -21,7 +21,6 @@ public sealed class HeadlessHost : IHost
     public bool NetworkReachable { get; set; } = true;
     public string DataFolder { get; }
     public string Version { get; set; } = "1.0.0";
-    public string DeviceId { get; set; } = "test-device";
     public string Clipboard { get; set; } = "";
 
     /// <summary>Names of the textures that nothing used any more.</summary>

@@ -21,7 +21,6 @@ public interface IHost
     bool NetworkReachable { get; }
     string DataFolder { get; }
     string Version { get; }
-    string DeviceId { get; }
     string Clipboard { get; set; }
 
     /// <summary>Moves what pointer, keys and keyboard text did since the last frame into the state.</summary>

@@ -39,20 +39,9 @@ public sealed class Prefs
     public void Set(string key, int value) => Put(key, JsonSerializer.SerializeToElement(value));
     public void Set(string key, string value) => Put(key, JsonSerializer.SerializeToElement(value));
 
-    public void Remove(string key)
-    {
-        if (values.Remove(key))
-            Changed();
-    }
-
     void Put(string key, JsonElement value)
     {
         values[key] = value;
-        Changed();
-    }
-
-    void Changed()
-    {
         if (changedAt < 0)
             changedAt = game.Clock.SinceStart;
     }

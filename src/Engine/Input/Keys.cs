@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>The keyboard. While the player writes into a text field, the keys are the field's alone.</summary>
 public sealed class Keys
 {
-    readonly HashSet<Key> held = [], pressed = [], released = [];
+    readonly HashSet<Key> held = [], pressed = [];
 
     bool isWriting;
 
@@ -12,8 +12,6 @@ public sealed class Keys
     /// <summary>Went down in this frame, however short.</summary>
     public bool WentDown(Key key) => !isWriting && pressed.Contains(key);
 
-    public bool WentUp(Key key) => !isWriting && released.Contains(key);
-
     /// <summary>For the field that is written into.</summary>
     internal bool IsHeld(Key key) => held.Contains(key);
 
@@ -21,13 +19,12 @@ public sealed class Keys
     {
         this.isWriting = isWriting;
         pressed.Clear();
-        released.Clear();
         foreach ((Key key, bool isDown) in state.Keys)
         {
             if (isDown && held.Add(key))
                 pressed.Add(key);
-            else if (!isDown && held.Remove(key))
-                released.Add(key);
+            else if (!isDown)
+                held.Remove(key);
         }
     }
 }

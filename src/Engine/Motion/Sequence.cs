@@ -24,7 +24,6 @@ public readonly struct Sequence
     public Tween Delay(float seconds) => whole.Delay(seconds);
     public Tween Loop(int count, LoopKind kind = LoopKind.Restart) => whole.Loop(count, kind);
     public Tween Fixed() => whole.Fixed();
-    public Tween Unscaled() => whole.Unscaled();
     public Tween For(object target) => whole.For(target);
     public Tween OnDone(Action f) => whole.OnDone(f);
 

@@ -30,12 +30,6 @@ public sealed class Tweens
             running[i].IsPausedWithAll = false;
     }
 
-    public void KillAll()
-    {
-        for (int i = 0; i < count; i++)
-            Kill(running[i]);
-    }
-
     /// <summary>Finishes what moves the object or is tied to it, but nothing that a callback starts meanwhile.</summary>
     public void FinishOf(object target)
     {

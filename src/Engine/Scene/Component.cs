@@ -85,19 +85,9 @@ public abstract class Component
         }
     }
 
-    /// <summary>Ends this component alone; its node lives on.</summary>
-    public void Remove()
-    {
-        if (IsGone)
-            return;
-        Life.End(this);
-        Node.Remove(this);
-    }
-
     /// <summary>Runs the steps once a frame; the first one inside this call.</summary>
     public Routine StartRoutine(IEnumerator steps) => Game.Routines.Start(this, steps);
     public void StopRoutine(IEnumerator steps) => Game.Routines.Stop(this, steps);
-    public void StopRoutines() => Game.Routines.StopAll(this);
 }
 
 public static class Living

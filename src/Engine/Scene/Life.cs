@@ -46,12 +46,6 @@ internal static class Life
         Return(node.Game, all);
     }
 
-    public static void End(Component component)
-    {
-        SwitchOff(component);
-        Bury(component);
-    }
-
     static void Bury(Component component)
     {
         if (component.IsGone)

@@ -165,13 +165,6 @@ public sealed partial class Node
         return component;
     }
 
-    internal void Remove(Component component)
-    {
-        components.Remove(component);
-        if (Placer == component)
-            Placer = null;
-    }
-
     /// <summary>The first component of a class or interface on this node.</summary>
     public T? Get<T>() where T : class
     {

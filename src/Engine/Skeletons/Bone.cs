@@ -28,9 +28,6 @@ public sealed class Bone
     /// <summary>Degrees, counter-clockwise.</summary>
     public float Turn { get => turn; set => Change(ref turn, value); }
 
-    /// <summary>Where the bone stands in the skeleton, all bones above it included.</summary>
-    public Vector2 InSkeleton => Place().Translation;
-
     /// <summary>From the bone's own space to the skeleton's.</summary>
     internal Matrix3x2 Place()
     {
