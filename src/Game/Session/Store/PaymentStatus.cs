@@ -8,9 +8,3 @@ public enum PaymentStatus
     Fail = 2,
     Refund = 3,
 }
-
-public enum ProductType
-{
-    Coin = 1,
-    Diamond = 2,
-}
