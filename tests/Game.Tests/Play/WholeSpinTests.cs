@@ -1,4 +1,3 @@
-using Beaconry.Core;
 using Beaconry.Slots.Entities;
 using Xunit.Abstractions;
 

@@ -1,6 +1,4 @@
 using Beaconry.Slots;
-using Beaconry.Slots.Entities;
-using Beaconry.Slots.Runtime;
 using Beaconry.Ui;
 
 namespace Beaconry.Tests.Slots;

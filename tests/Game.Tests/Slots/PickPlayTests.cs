@@ -1,6 +1,5 @@
 using Beaconry.Slots;
 using Beaconry.Slots.Entities;
-using Beaconry.Slots.Runtime;
 
 namespace Beaconry.Tests.Slots;
 

@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Numerics;
-using Beaconry.Session;
 
 namespace Beaconry.Ui;
 
