@@ -17,7 +17,7 @@ public static class CurrencyTarget
     static HightLightView? Of(PathName name, uint kind)
     {
         HightLightView? view = null;
-        UIWindow? window = GameCenter.UIManager.GetOpenedWindow(GameSettings.PathConfig.GetPath(name));
+        UIWindow? window = GameCenter.UIManager.GetOpenedWindow(name.Address());
         if (window?.ValueInput.GetValueOrDefault(5) is Action<int, Action<Node, Node, Node>?> find)
             find((int)kind, (highlight, parent, position) => view = new() { hightLightObj = highlight, parentObj = parent, positionObj = position });
         return view;

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Beaconry.Slots.Runtime;
 
 namespace Beaconry.Lobby;
@@ -27,8 +26,6 @@ public sealed class LoadSlots
 
     public Action? fadeOutClosed => loadSlotsCmd.fadeOutClosed;
 
-    static PathConfig Paths => GameSettings.PathConfig;
-
     /// <summary>How a machine starts, by its own entry or that of all others.</summary>
     public static SlotsStartup StartupOf(int id)
     {
@@ -48,8 +45,8 @@ public sealed class LoadSlots
 
         _isPortrait = isPortrait;
         loadSlotsCmd.autoLoadLoading = loadSlotsCmd.autoRelease = false;
-        loadSlotsCmd.loadingWindowPath = PathOf(PathName.SlotsLoadingPath, id);
-        loadSlotsCmd.targetWindowPath = PathOf(PathName.SlotsPath, id);
+        loadSlotsCmd.loadingWindowPath = PathName.SlotsLoadingPath.Address(id);
+        loadSlotsCmd.targetWindowPath = PathName.SlotsPath.Address(id);
         loadSlotsCmd.loadFailed = OnLoadFailed;
         loadSlotsCmd.loadingDownloaded = OnLoadingDownloaded;
         loadSlotsCmd.loadingLoaded = OnLoadingLoaded;
@@ -58,8 +55,6 @@ public sealed class LoadSlots
         loadSlotsCmd.broken = false;
         loadSlotsCmd.LoadLoadingBase();
     }
-
-    public static string PathOf(PathName name, int themeId) => string.Format(CultureInfo.InvariantCulture, Paths.GetPath(name), themeId);
 
     // ---- the loading screen opens when the server has answered and the screen is there, in either order ----
 
@@ -90,7 +85,7 @@ public sealed class LoadSlots
         loading = window;
         window.ValueInput[2] = (Action)TurnBack;
         loadingLoaded?.Invoke();
-        GameCenter.UIManager.OpenWindow(Paths.GetPath(_isPortrait ? PathName.GameUIForPortrait : PathName.GameUIForLandscape),
+        GameCenter.UIManager.OpenWindow((_isPortrait ? PathName.GameUIForPortrait : PathName.GameUIForLandscape).Address(),
             callback: GameUILoaded, failed: OnLoadFailed);
     }
 

@@ -111,7 +111,7 @@ public sealed class LobbyActiveView : Component
     {
         SdkService.TraceData("c_quest_map", new() { ["src"] = "l_icon" });
         if (questStatus == Running)
-            GameCenter.UIManager.OpenWindow(GameSettings.PathConfig.GetPath(PathName.QuestWindow), showMask: true);
+            GameCenter.UIManager.OpenWindow(PathName.QuestWindow.Address(), showMask: true);
         else if (questStatus == Locked)
             toolTips_quest?.PlayShow();
     }

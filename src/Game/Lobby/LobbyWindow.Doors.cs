@@ -74,7 +74,7 @@ public sealed partial class LobbyWindow
     }
 
     static void OpenMasked(PathName window, Action<UIWindow>? opened = null, Action<string>? failed = null) =>
-        Windows.OpenWindow(Paths.GetPath(window), showMask: true, opened, failed);
+        Windows.OpenWindow(window.Address(), showMask: true, opened, failed);
 
     // ---- store ----
 

@@ -68,5 +68,5 @@ public sealed partial class LobbyWindow
             (_, _) => TriggerAlready(PathName.FirstPurchaseWindow));
     }
 
-    static AppPopupsMgr? Popups => Windows.GetOpenedWindow(Paths.GetPath(PathName.GameUIPopups)) as AppPopupsMgr;
+    static AppPopupsMgr? Popups => Windows.GetOpenedWindow(PathName.GameUIPopups.Address()) as AppPopupsMgr;
 }

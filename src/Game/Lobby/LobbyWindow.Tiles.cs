@@ -46,7 +46,7 @@ public sealed partial class LobbyWindow
         int wanted = iconLoaded + themes.Count;
         foreach (ThemeTable theme in themes)
         {
-            string address = LoadSlots.PathOf(PathName.LobbyIcon, theme.ID);
+            string address = PathName.LobbyIcon.Address(theme.ID);
             loader.Load(address,
                 template =>
                 {
@@ -95,7 +95,7 @@ public sealed partial class LobbyWindow
             ShowFirstPage(others);
             return;
         }
-        Windows.OpenWindow(Paths.GetPath(PathName.GameTutorialWindow), callback: _ => ShowFirstPage(others), failed: _ => ShowFirstPage(others));
+        Windows.OpenWindow(PathName.GameTutorialWindow.Address(), callback: _ => ShowFirstPage(others), failed: _ => ShowFirstPage(others));
     }
 
     void ShowFirstPage(List<ThemeTable> others)

@@ -181,16 +181,16 @@ public sealed partial class LobbyWindow : UIWindow
 
         TriggerViewList.Clear();
         TriggerViewList.Add(PathName.GameUIPopups);
-        Windows.OpenWindow(Paths.GetPath(PathName.GameUIPopups), callback: window =>
+        Windows.OpenWindow(PathName.GameUIPopups.Address(), callback: window =>
         {
             QueueStartPopups((AppPopupsMgr)window);
             TriggerAlready(PathName.GameUIPopups);
         }, failed: _ => TriggerAlready(PathName.GameUIPopups));
 
         foreach (PathName next in new[] { PathName.GameUIForLandscape, PathName.GameUIForPortrait, PathName.WinCelebration })
-            Windows.LoadWindow(Paths.GetPath(next));
+            Windows.LoadWindow(next.Address());
         if (Paths.Has(PathName.UITopInfoWindow))
-            Windows.OpenWindow(Paths.GetPath(PathName.UITopInfoWindow));
+            Windows.OpenWindow(PathName.UITopInfoWindow.Address());
     }
 
     void TriggerAlready(PathName type)

@@ -22,7 +22,7 @@ public sealed class LoadingTests : IDisposable
     public void Dispose() => game.Dispose();
 
     static bool IsOpen(string url) => GameCenter.UIManager.IsWindowOpened(url);
-    static string Cover => GameSettings.PathConfig.GetPath(PathName.LoadingBaseWindow);
+    static string Cover => PathName.LoadingBaseWindow.Address();
 
     [Fact]
     public void It_leads_behind_a_loading_window_to_the_target()

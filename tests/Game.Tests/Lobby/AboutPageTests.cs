@@ -6,7 +6,7 @@ public sealed class AboutPageTests
     public void The_account_is_copied_and_the_button_rests_until_that_was_told()
     {
         using TestGame game = TestGame.InLobby();
-        game.Open(GameSettings.PathConfig.GetPath(PathName.AboutPageWindow), showMask: true);
+        game.Open(PathName.AboutPageWindow.Address(), showMask: true);
         game.Run(0.5f);
         Assert.Equal("Version 1.0.0", game.TextOf("Panel/Version"));
         game.Click("Panel/Copy");

@@ -9,7 +9,7 @@ public sealed class LevelUpTests : IDisposable
 
     public LevelUpTests()
     {
-        queue = (AppPopupsMgr)GameCenter.UIManager.GetOpenedWindow(GameSettings.PathConfig.GetPath(PathName.GameUIPopups))!;
+        queue = (AppPopupsMgr)GameCenter.UIManager.GetOpenedWindow(PathName.GameUIPopups.Address())!;
     }
 
     public void Dispose() => game.Dispose();

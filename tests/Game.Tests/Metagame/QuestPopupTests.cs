@@ -9,7 +9,7 @@ public sealed class QuestPopupTests : IDisposable
 
     public QuestPopupTests()
     {
-        queue = (AppPopupsMgr)GameCenter.UIManager.GetOpenedWindow(GameSettings.PathConfig.GetPath(PathName.GameUIPopups))!;
+        queue = (AppPopupsMgr)GameCenter.UIManager.GetOpenedWindow(PathName.GameUIPopups.Address())!;
         GameSettings.PathConfig.map[PathName.QuestWindow] = "samples/window?title=Map";
         QuestGroup group = Services.questService.group;
         (group.Phase, group.QuestID) = (2, 7);
@@ -23,7 +23,7 @@ public sealed class QuestPopupTests : IDisposable
 
     static RewardData Coins(ulong value) => new(RewardKind.Coins, 0, SourceType.Quest, value);
 
-    bool IsMapOpen => GameCenter.UIManager.IsWindowOpened(GameSettings.PathConfig.GetPath(PathName.QuestWindow));
+    bool IsMapOpen => GameCenter.UIManager.IsWindowOpened(PathName.QuestWindow.Address());
 
     [Theory]
     [InlineData(PathName.QuestUnlockPopup, "1,321,000")]

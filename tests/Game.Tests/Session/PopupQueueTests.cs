@@ -12,7 +12,7 @@ public sealed class PopupQueueTests : IDisposable
 
     public PopupQueueTests()
     {
-        queue = (AppPopupsMgr)game.Open(GameSettings.PathConfig.GetPath(PathName.GameUIPopups));
+        queue = (AppPopupsMgr)game.Open(PathName.GameUIPopups.Address());
         foreach (string moment in new[] { SlotsEvents.SLOTS_PAUSE_FSM, SlotsEvents.SLOTS_RESUME_FSM, SlotsEvents.AUTOSPIN_IDLE })
             SlotsEventDispatcher.AddListener(moment, () => heard.Add(moment));
     }

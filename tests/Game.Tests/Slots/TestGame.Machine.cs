@@ -1,4 +1,3 @@
-using Beaconry.Lobby;
 using Beaconry.Slots.Entities;
 using Beaconry.Slots.Runtime;
 
@@ -21,7 +20,7 @@ public sealed partial class TestGame
             game.RunUntil(() => Services.playerService.Coin == wanted);
         }
         game.EnterMachine(theme);
-        string curtain = LoadSlots.PathOf(PathName.SlotsLoadingPath, theme);
+        string curtain = PathName.SlotsLoadingPath.Address(theme);
         game.RunUntil(SlotsEvents.IDLE);
         game.RunUntil(() => !GameCenter.UIManager.IsWindowOpened(curtain));
         if (bet is { } multiplier)

@@ -14,7 +14,7 @@ public sealed class OpenWindow : ICommand
     {
         if (addressKey != "")
             address = GlobalDynamicValues.Get<string>(addressKey);
-        string path = addressKey == "" && pathName != PathName.None ? GameSettings.PathConfig.GetPath(pathName) : address;
+        string path = addressKey == "" && pathName != PathName.None ? pathName.Address() : address;
         if (path == "")
             Session.SdkService.LogError("Call OpenWindow Failed.");
         else

@@ -43,7 +43,7 @@ public sealed class LoadingCommand : ICommand
     public void LoadLoadingBase()
     {
         run++;
-        Open(GameSettings.PathConfig.GetPath(PathName.LoadingBaseWindow), window =>
+        Open(PathName.LoadingBaseWindow.Address(), window =>
         {
             loadingBaseWindow = window;
             LoadLoadingContent();
@@ -53,7 +53,7 @@ public sealed class LoadingCommand : ICommand
     void LoadLoadingContent()
     {
         if (loadingWindowPath == "")
-            loadingWindowPath = GameSettings.PathConfig.GetPath(PathName.LoadingWindow);
+            loadingWindowPath = PathName.LoadingWindow.Address();
         GameCenter.AssetManager.CheckAndDownload(loadingWindowPath, complete: Step(() =>
         {
             loadingDownloaded?.Invoke();

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Beaconry.Core;
 
 /// <summary>Everything that is opened by address. Content files may name entries by number, so the numbers stay.</summary>
@@ -48,4 +50,13 @@ public enum PathName
     FirstPurchaseWindow = 118,
     FaceBookPopWindow = 119,
     FaceBookRewardWindow = 120,
+}
+
+public static class PathNameExtensions
+{
+    /// <summary>Where the thing lies, as <see cref="PathConfig"/> has it.</summary>
+    public static string Address(this PathName name) => GameSettings.PathConfig.GetPath(name);
+
+    /// <summary>For what each machine has of its own.</summary>
+    public static string Address(this PathName name, int themeId) => string.Format(CultureInfo.InvariantCulture, name.Address(), themeId);
 }

@@ -182,7 +182,7 @@ public sealed partial class DefaultSlotsToApp
 
     public void ShowBigWin(ulong win, double ratio, Action? callback)
     {
-        GameCenter.UIManager.OpenWindow(GameSettings.PathConfig.GetPath(PathName.WinCelebration),
+        GameCenter.UIManager.OpenWindow(PathName.WinCelebration.Address(),
             callback: window => ((Action<ulong, double, Action?>)window.ValueInput[0]!)(win, ratio, callback),
             failed: _ => callback?.Invoke());
         SlotsEventDispatcher.Dispatch(SlotsEvents.WIN_CELEBRATION);

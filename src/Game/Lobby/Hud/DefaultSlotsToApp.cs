@@ -127,7 +127,7 @@ public sealed partial class DefaultSlotsToApp : Component, ISlotsToApp
     {
         GameCenter.CommonAudio.PlayEffect("Button_Click");
         if (GameSettings.GameModuleConfig.ShopOpen)
-            GameCenter.UIManager.OpenWindow(GameSettings.PathConfig.GetPath(PathName.StoreWindow));
+            GameCenter.UIManager.OpenWindow(PathName.StoreWindow.Address());
     }
 
     void ShowDebugPanel()

@@ -207,7 +207,7 @@ public sealed class HamburgerMenu : Component
     {
         SdkService.TraceData("c_about_click", new() { ["src"] = "slots" });
         CloseMenu();
-        GameCenter.UIManager.OpenWindow(GameSettings.PathConfig.GetPath(PathName.AboutPageWindow), showMask: true,
+        GameCenter.UIManager.OpenWindow(PathName.AboutPageWindow.Address(), showMask: true,
             failed: message => SdkService.LogError($"Open About Page Failed {message}"));
     }
 

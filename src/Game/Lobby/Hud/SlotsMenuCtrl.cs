@@ -162,8 +162,8 @@ public sealed class SlotsMenuCtrl : Component
         GameCenter.CommonAudio.PlayEffect("Button_Click");
         trigger?.Node.Active = false;
         loadingCmd.autoRelease = false;
-        loadingCmd.loadingWindowPath = GameSettings.PathConfig.GetPath(PathName.loadingWindowFromSlotsToLobby);
-        loadingCmd.targetWindowPath = GameSettings.PathConfig.GetPath(PathName.LobbyWindow);
+        loadingCmd.loadingWindowPath = PathName.loadingWindowFromSlotsToLobby.Address();
+        loadingCmd.targetWindowPath = PathName.LobbyWindow.Address();
         loadingCmd.loadingDownloaded = () => GlobalDispatcher.Dispatch(EventName.SCREEN_CHANGE, false);
         loadingCmd.loadingLoaded = _ => CloseMachine();
         loadingCmd.loadComplete = OnLobbyLoaded;

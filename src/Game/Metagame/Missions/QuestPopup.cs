@@ -61,7 +61,7 @@ public abstract class QuestPopup : AppPopUpMeditorBase
     protected static void OpenMap(string source, Action<UIWindow> opened)
     {
         SdkService.TraceData("c_quest_map", new() { ["src"] = source });
-        GameCenter.UIManager.OpenWindow(GameSettings.PathConfig.GetPath(PathName.QuestWindow), showMask: true, opened);
+        GameCenter.UIManager.OpenWindow(PathName.QuestWindow.Address(), showMask: true, opened);
     }
 }
 
@@ -117,7 +117,7 @@ public sealed class QuestRewardPopup : QuestPopup
         Leave(() =>
         {
             Close();
-            if (GameCenter.UIManager.IsWindowOpened(GameSettings.PathConfig.GetPath(PathName.QuestWindow)))
+            if (GameCenter.UIManager.IsWindowOpened(PathName.QuestWindow.Address()))
                 return;
             GlobalDispatcher.Dispatch(EventName.SCREEN_CHANGE, false);
             OpenMap("nice", window => (window.ValueInput.GetValueOrDefault(0) as Action)?.Invoke());

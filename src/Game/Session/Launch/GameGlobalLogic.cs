@@ -79,7 +79,7 @@ public sealed class GameGlobalLogic : Meditor
             GameCenter.UIManager.CloseLayerWindows(UILayer.UI);
             GameCenter.UIManager.CloseLayerWindows(UILayer.Window1);
             // What waits there to be shown belongs to the session that ends.
-            GameCenter.UIManager.CloseWindow(GameSettings.PathConfig.GetPath(PathName.GameUIPopups));
+            GameCenter.UIManager.CloseWindow(PathName.GameUIPopups.Address());
         }
         GameCenter.UIPaymentCtrl?.Reset();
         PreloadingWindow.Show(false);

@@ -105,6 +105,6 @@ public sealed class GameLauncher
         PreloadingWindow.Reach(0.6f);
         PreloadingWindow.ShowLogin(true);
         foreach (PathName window in first)
-            GameCenter.UIManager.LoadWindow(GameSettings.PathConfig.GetPath(window));
+            GameCenter.UIManager.LoadWindow(window.Address());
     }
 }

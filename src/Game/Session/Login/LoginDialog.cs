@@ -276,7 +276,7 @@ public sealed class LoginDialog : Meditor
         if (!loginSucceed || !getThemesSucceed)
             return;
         PreloadingWindow.Reach(0.9f);
-        GameCenter.UIManager.OpenWindow(GameSettings.PathConfig.GetPath(PathName.LobbyWindow), false, OnLobbyOpened, LoseLobby);
+        GameCenter.UIManager.OpenWindow(PathName.LobbyWindow.Address(), false, OnLobbyOpened, LoseLobby);
     }
 
     void OnLobbyOpened(UIWindow lobby)

@@ -77,7 +77,7 @@ public sealed class AppPopupsMgr : UIWindow
             Take(type, template, arg);
             return;
         }
-        loader.Load(GameSettings.PathConfig.GetPath(type),
+        loader.Load(type.Address(),
             loaded =>
             {
                 PopUpFactory[type] = loaded;

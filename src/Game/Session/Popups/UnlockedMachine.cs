@@ -38,7 +38,7 @@ public sealed class UnlockedMachine(int slotID)
 
     void ReturnToLobby()
     {
-        string lobby = GameSettings.PathConfig.GetPath(PathName.LobbyWindow);
+        string lobby = PathName.LobbyWindow.Address();
         Windows.OpenWindow(lobby, callback: window => ((Action<Action, Action<string>?>)window.ValueInput[0]!)(() =>
         {
             loadExpect.Clear();

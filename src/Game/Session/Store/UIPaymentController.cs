@@ -75,7 +75,7 @@ public sealed class UIPaymentController : Meditor
     }
 
     static void OpenStore(bool isLeft) =>
-        GameCenter.UIManager.OpenWindow(GameSettings.PathConfig.GetPath(PathName.StoreWindow), args: isLeft);
+        GameCenter.UIManager.OpenWindow(PathName.StoreWindow.Address(), args: isLeft);
 
     /// <summary>Fetches the store's offers ahead of time.</summary>
     public void SyncStoreList(Action? callback)

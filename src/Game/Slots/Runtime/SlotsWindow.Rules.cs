@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Beaconry.Slots.Runtime;
 
 // The rules come down from above while the reels slide away below them.
@@ -12,8 +10,7 @@ public partial class SlotsWindow
 
     StageController CurrentController => stageCtrls[CurStage];
 
-    static string RulesAddress => string.Format(CultureInfo.InvariantCulture,
-        GameSettings.PathConfig.GetPath(PathName.SlotsRuleWindow), Services.slotService.CurThemeTable!.ID);
+    static string RulesAddress => PathName.SlotsRuleWindow.Address(Services.slotService.CurThemeTable!.ID);
 
     public void OpenRulesWindow() =>
         GameCenter.UIManager.OpenWindow(RulesAddress, showMask: true, callback: OnRulesOpen, failed: error => Game.Log.Error(error));

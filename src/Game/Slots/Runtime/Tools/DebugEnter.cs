@@ -68,7 +68,7 @@ public sealed class DebugEnter : Meditor
     static void Open(PathName panel, bool isAllowed)
     {
         if (isAllowed && Services.slotService.CurThemeTable != null)
-            GameCenter.UIManager.OpenWindow(GameSettings.PathConfig.GetPath(panel), failed: SdkService.LogError);
+            GameCenter.UIManager.OpenWindow(panel.Address(), failed: SdkService.LogError);
     }
 
     void OnNetEvent(NetEventData data)
