@@ -36,7 +36,7 @@ public sealed class AboutPageWindow : UIWindow
     protected override void OnWindowClose() =>
         btnClose.pointClick = btnCopy.pointClick = btnContact.pointClick = btnTerms.pointClick = btnPrivacy.pointClick = null;
 
-    void OnClose(PointerData? press) => GameCenter.UIManager.CloseWindow(PathName.AboutPageWindow.Address());
+    void OnClose(PointerData? press) => WindowMotion.Leave(Node, () => GameCenter.UIManager.CloseWindow(PathName.AboutPageWindow.Address()));
     void OnContact(PointerData? press) => Services.sdkService.ShowConversation();
     void OnTerms(PointerData? press) => Game.Host.Open(TermUrl);
     void OnPrivacy(PointerData? press) => Game.Host.Open(privacyUrl);

@@ -1,3 +1,5 @@
+using Beaconry.Ui;
+
 namespace Beaconry.Session;
 
 /// <summary>A question with two answers. Who opens it finds <see cref="Show"/> as its first value input.</summary>
@@ -25,12 +27,12 @@ public sealed class AnswerWindow : UIWindow
     public void OnTrueBtn()
     {
         trueCall?.Invoke();
-        CloseWindow();
+        WindowMotion.Leave(Node, CloseWindow);
     }
 
     public void OnFalseBtn()
     {
         falseCall?.Invoke();
-        CloseWindow();
+        WindowMotion.Leave(Node, CloseWindow);
     }
 }

@@ -53,7 +53,7 @@ public sealed class ConfirmWindow : Meditor
     void CallAndClose(Action? call)
     {
         call?.Invoke();
-        Close();
+        WindowMotion.Leave(Node, Close);
     }
 
     sealed class Live

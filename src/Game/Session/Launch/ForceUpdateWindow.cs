@@ -32,7 +32,7 @@ public sealed class ForceUpdateWindow : Meditor
         window.view.Active = true;
     }
 
-    public static void Close() => Instance.view.Active = false;
+    public static void Close() => WindowMotion.Leave(Instance.view, () => Instance.view.Active = false);
 
     sealed class Live
     {

@@ -88,9 +88,12 @@ public sealed class PurchaseSucceedView : Component
                 yield return null;
             yield return new Wait(CountSeconds);
         }
-        balance?.hightLightObj.IfAlive()?.SetParent(balance.parentObj, keepPlace: true);
-        btnOk.enable = true;
-        Node.Active = false;
-        closeCallback?.Invoke(_productInfo!);
+        WindowMotion.Leave(Node, () =>
+        {
+            balance?.hightLightObj.IfAlive()?.SetParent(balance.parentObj, keepPlace: true);
+            btnOk.enable = true;
+            Node.Active = false;
+            closeCallback?.Invoke(_productInfo!);
+        });
     }
 }

@@ -4,11 +4,24 @@ using Beaconry.Ui;
 
 namespace Beaconry.Session;
 
+/// <summary>How a product looks from a price on.</summary>
+public sealed class StorePicture
+{
+    public ProductType kind;
+    public float from;
+
+    /// <summary>A picture of the slot "goods".</summary>
+    public string picture = "";
+}
+
 /// <summary>One pack in the store.</summary>
 public sealed class StoreItem : Component
 {
     /// <summary>Has a look for each kind and size of pack, in the order of <see cref="GetSkinIndex"/>.</summary>
     public SkeletonView skeletonGraphic = null!;
+
+    /// <summary>From the cheapest up.</summary>
+    public List<StorePicture> pictures = [];
     public Label? titleText, numText, priceText;
     public GameButton? btn;
 
@@ -44,6 +57,8 @@ public sealed class StoreItem : Component
         if (_productInfo == null)
             return;
         skeletonGraphic.SkinIndex = GetSkinIndex();
+        if (pictures.FindLast(look => look.kind == _productInfo.productType && look.from <= _productInfo.price) is { } look)
+            skeletonGraphic.Slot("goods")?.Shown = look.picture;
         titleText?.Text = _productInfo.title;
         numText?.Text = Utilities.GetCoinStr(_productInfo.baseValue, true, false);
         priceText?.Text = string.Create(CultureInfo.InvariantCulture, $"${_productInfo.price:G7}");

@@ -5,10 +5,16 @@ namespace Beaconry.Ui;
 /// <summary>Brings a window in, its panel springing up over a veil, and takes it away again.</summary>
 public sealed class WindowMotion : Component
 {
-    const float EnterSeconds = 0.35f, LeaveSeconds = 0.18f, Rise = 60;
+    /// <summary>How long it takes to go.</summary>
+    public const float LeaveSeconds = 0.18f;
+
+    const float EnterSeconds = 0.35f, Rise = 60;
 
     public Node panel = null!;
     public Fader? veil;
+
+    /// <summary>How dark it is already when the window comes.</summary>
+    public float veilFrom;
 
     Vector3 rest;
     Fader? shape;
@@ -23,10 +29,20 @@ public sealed class WindowMotion : Component
         Tween.To(panel, Props.Scale, Vector3.One, EnterSeconds).Ease(Ease.OutBack);
         Tween.To(panel, Props.LocalPosition, rest, EnterSeconds).Ease(Ease.OutBack);
         shape?.Alpha = 1;
+        shape?.Hits = true;
         if (veil == null)
             return;
-        veil.Alpha = 0;
+        veil.Alpha = veilFrom;
         Tween.To(veil, Props.Fade, 1f, 0.2f);
+    }
+
+    /// <summary>Lets a window go by its own motion, or at once if it has none.</summary>
+    public static void Leave(Node window, Action gone)
+    {
+        if (window.Get<WindowMotion>() is { } motion)
+            motion.Leave(gone);
+        else
+            gone();
     }
 
     /// <summary>Takes no input any more. Calls back when nothing is to be seen.</summary>

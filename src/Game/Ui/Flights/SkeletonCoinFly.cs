@@ -24,6 +24,9 @@ public sealed class SkeletonCoinFly : Component
     public float duration = 0.7f, interval = 0.04f;
     public float startScale = 1;
 
+    /// <summary>How far the ways of the icons part in the middle.</summary>
+    public float spread;
+
     /// <summary>Seconds that the icons take to appear, and from their start to the landing.</summary>
     public float start_time, fly_time;
     public Ease timeCurve = Ease.InOutSine, scaleCurve = Ease.OutQuad;
@@ -111,16 +114,20 @@ public sealed class SkeletonCoinFly : Component
         particle?.Play();
 
         Vector3 origin = skeletonGraphic.Node.WorldPosition, end = target.Node.WorldPosition, bend = BendOf(origin, end);
+        Vector3 way = skeletonGraphic.Node.ToLocal(end) - skeletonGraphic.Node.ToLocal(origin);
+        Vector2 across = new Vector2(-way.Y, way.X) * (spread / SkeletonView.UnitsPerBone / Math.Max(1, way.Length()));
         for (int i = 0; i < icons.Count; i++)
         {
             (Bone bone, Slot slot) = icons[i];
             slot.Color = Color.White;
             bone.ScaleX = bone.ScaleY = i == 0 ? startScale : IconScale;
             bool isLast = i == icons.Count - 1;
+            Vector2 aside = across * (i * 0.618f % 1 - 0.5f);
             Tween.Run(duration, share =>
             {
                 Vector3 place = skeletonGraphic.Node.ToLocal(Bezier.GetPoint(origin, bend, end, (float)share)) / SkeletonView.UnitsPerBone;
-                (bone.X, bone.Y) = (place.X, place.Y);
+                float apart = MathF.Sin((float)share * MathF.PI);
+                (bone.X, bone.Y, bone.Turn) = (place.X + aside.X * apart, place.Y + aside.Y * apart, (float)share * 360);
             }).Delay(interval * i).Ease(timeCurve).For(this).OnDone(() => Arrive(isLast));
         }
         Bone first = icons[0].Bone;
