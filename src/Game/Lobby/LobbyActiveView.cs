@@ -7,7 +7,7 @@ namespace Beaconry.Lobby;
 /// <summary>What is going on now and can be joined from the lobby: an account to connect, gifts, the quest, the daily wheel.</summary>
 public sealed class LobbyActiveView : Component
 {
-    const string quest = "CASINO\nQUEST", questPrefix = "CASINO QUEST\n", daysLeft = "{0} DAYS LEFT", timeLeft = "{0:00}:{1:00}:{2:00} LEFT", clock = "{0:00}:{1:00}:{2:00}";
+    const string quest = "CASINO\nQUEST", questPrefix = "CASINO QUEST\n", daysLeft = "{0} DAYS LEFT", timeLeft = "{0:00}:{1:00}:{2:00} LEFT";
     const int Locked = 0, Running = 1, Finished = 2, None = -1;
     const long Day = 86_400;
 
@@ -82,8 +82,8 @@ public sealed class LobbyActiveView : Component
         if (now == lastLeastTime)
             return;
         lastLeastTime = now;
-        lab_DailyBonus?.Text = TimeUtil.FormatHMS(Services.threeDailyService.GetCD(), clock);
-        lab_PushYourLuck?.Text = TimeUtil.FormatHMS(Services.pushYourLuckService.RespinCD, clock);
+        lab_DailyBonus?.Text = TimeUtil.FormatHMS(Services.threeDailyService.GetCD());
+        lab_PushYourLuck?.Text = TimeUtil.FormatHMS(Services.pushYourLuckService.RespinCD);
         if (questStatus != Running)
             return;
         long left = Quest.EndTime - now;

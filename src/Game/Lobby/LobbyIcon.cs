@@ -103,7 +103,7 @@ public sealed class LobbyIcon : Component
         shownSeconds = left;
         day2UnlockRoot.Active = true;
         lockIcon.Active = false;
-        day2UnlockTime.Text = TimeUtil.FormatHMS(left, "{0:00}:{1:00}:{2:00}");
+        day2UnlockTime.Text = TimeUtil.FormatHMS(left);
     }
 
     void OnEnterClick(PointerData? click) => OnBtnClick();

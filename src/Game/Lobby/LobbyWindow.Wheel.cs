@@ -58,7 +58,7 @@ public sealed partial class LobbyWindow
         luckSeconds = left;
         luckPanel.Active = left < 1;
         harvesetPanel?.Node.Active = left >= 1;
-        luckyText?.Text = left < 1 ? "00:00:00" : TimeUtil.FormatHMS(left, "{0:00}:{1:00}:{2:00}");
+        luckyText?.Text = TimeUtil.FormatHMS(Math.Max(0, left));
         int state = left < 1 ? 1 : 0;
         if (state == luck_state)
             return;

@@ -111,26 +111,23 @@ public sealed class AmbientNetWork
     static void HttpRequestBegin() => GlobalDispatcher.Dispatch(EventName.NET_QUEST_BEGIN);
     static void HttpRequestEnd() => GlobalDispatcher.Dispatch(EventName.NET_QUEST_END);
 
-    static void OnReqTimeOutExpect() => SdkService.LogError("Request time out   Time : " + Now);
+    static void OnReqTimeOutExpect() => SdkService.LogError("Request time out   Time : " + TimeUtil.SinceStart());
 
     void OnRspFailed(int code, string name)
     {
         (lastRspFailedCode, lastRspFailedMsg) = (code, name);
-        SdkService.LogError($"OnRspFailed : {name}   Code : {code}   Time : {Now}");
+        SdkService.LogError($"OnRspFailed : {name}   Code : {code}   Time : {TimeUtil.SinceStart()}");
     }
 
     void OnReqFailed()
     {
-        SdkService.LogError("All Request time out   Time : " + Now);
+        SdkService.LogError("All Request time out   Time : " + TimeUtil.SinceStart());
         GlobalDispatcher.Dispatch(EventName.NET_QUEST_FAILED, lastRspFailedCode, lastRspFailedMsg);
     }
 
     static void OnProtoCommonError(int code, string message)
     {
-        SdkService.LogError($"OnProtoCommonError : {message}   Code : {code}   Time : {Now}");
+        SdkService.LogError($"OnProtoCommonError : {message}   Code : {code}   Time : {TimeUtil.SinceStart()}");
         GlobalDispatcher.Dispatch(EventName.NET_QUEST_FAILED, code, message);
     }
-
-    /// <summary>Whole seconds since the start, as a time of day.</summary>
-    static string Now => TimeUtil.FormatHMS((long)Game.Current.Clock.SinceStart, "{0:00}:{1:00}:{2:00}");
 }

@@ -27,7 +27,7 @@ public sealed class AssetLoader
 
         pool[url] = data = new LoadAssetData();
         data.Add(callback, failed);
-        Game.Current.Log.Info($"<color=yellow>Load Asset</color> : {url} Time : {Now()}");
+        Game.Current.Log.Info($"<color=yellow>Load Asset</color> : {url} Time : {TimeUtil.SinceStart()}");
         GameCenter.AssetManager.LoadAsset<T>(url, asset => Arrived(url, data, asset), error => Failed(url, data, error));
     }
 
@@ -63,7 +63,7 @@ public sealed class AssetLoader
             GameCenter.AssetManager.Release(asset);
             return;
         }
-        Game.Current.Log.Info($"<color=yellow>Asset Loaded</color> : {url} Time : {Now()}");
+        Game.Current.Log.Info($"<color=yellow>Asset Loaded</color> : {url} Time : {TimeUtil.SinceStart()}");
         data.Asset = asset;
         data.CallBack(asset);
     }
@@ -80,8 +80,6 @@ public sealed class AssetLoader
 
     // Unloaded meanwhile, and perhaps asked for again: then the answer belongs to nobody.
     bool IsWaited(string url, LoadAssetData data) => pool.GetValueOrDefault(url) == data;
-
-    static string Now() => TimeUtil.FormatHMS((long)Game.Current.Clock.SinceStart, "{0:00}:{1:00}:{2:00}");
 
     sealed class LoadAssetData
     {

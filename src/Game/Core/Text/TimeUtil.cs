@@ -7,7 +7,7 @@ public static class TimeUtil
 {
     const int Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
 
-    public static string FormatHMS(long seconds, string format)
+    public static string FormatHMS(long seconds, string format = "{0:00}:{1:00}:{2:00}")
     {
         int s = (int)seconds;
         return Format(format, s / Hour, s / Minute % 60, s % 60);
@@ -52,10 +52,13 @@ public static class TimeUtil
     public static string FormatAutoSencond(long seconds) => (int)seconds switch
     {
         >= Day => FormatDHMS(seconds, "{0}DAYS {1:00}:{2:00}:{3:00}"),
-        >= Hour => FormatHMS(seconds, "{0:00}:{1:00}:{2:00}"),
+        >= Hour => FormatHMS(seconds),
         >= Minute => FormatMS(seconds, "{0:00}:{1:00}"),
         int s => Format("{0}s", s),
     };
+
+    /// <summary>How long the game has run, for the log.</summary>
+    public static string SinceStart() => FormatHMS((long)Game.Current.Clock.SinceStart);
 
     static int Begun(int rest) => rest != 0 ? 1 : 0;
 

@@ -29,7 +29,7 @@ public sealed class AppPopUpLevelUpMeditor : LevelUpPopup
     public void SetAwardCoinNum(ulong coins)
     {
         coin_value = coins;
-        awardCoinNum.Text = Utilities.GetCoinStr(coins, true, false);
+        awardCoinNum.Text = Utilities.GetNumberStr(coins);
     }
 
     public override void Show()

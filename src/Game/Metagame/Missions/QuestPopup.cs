@@ -29,7 +29,7 @@ public abstract class QuestPopup : AppPopUpMeditorBase
 
     protected void Enter(ulong coins)
     {
-        text.Text = Utilities.GetCoinStr(coins, true, false);
+        text.Text = Utilities.GetNumberStr(coins);
         PlayOnce(introClip);
         anim.Play(intro).Completed += _ =>
         {

@@ -26,7 +26,7 @@ public sealed class ForceUpdateWindow : Meditor
     {
         ForceUpdateWindow window = Instance;
         (window.title.Text, window.tip.Text, window.btnTxt.Text) = (title, tip, btnTxt);
-        window.coinNum.Text = Utilities.GetCoinStr(coins, true, false);
+        window.coinNum.Text = Utilities.GetNumberStr(coins);
         window.coinNum.Node.Parent!.Active = coins > 0;
         window.btn.pointClick = _ => cb();
         window.view.Active = true;

@@ -54,7 +54,7 @@ public sealed class LoginDialog : Meditor
 
     public void Show()
     {
-        Game.Log.Info($"LoginDialog Show : {Time}");
+        Game.Log.Info($"LoginDialog Show : {TimeUtil.SinceStart()}");
         Node.Active = true;
         ChangeButtonsEnable(true);
         Init();
@@ -72,7 +72,7 @@ public sealed class LoginDialog : Meditor
 
     public void Init()
     {
-        Game.Log.Info($"LoginDialog OnEnable : {Time}");
+        Game.Log.Info($"LoginDialog OnEnable : {TimeUtil.SinceStart()}");
         if (Game.Prefs.Has(UserName))
             input.Text = input.Placeholder = Game.Prefs.Text(UserName);
 
@@ -299,6 +299,4 @@ public sealed class LoginDialog : Meditor
         SdkService.LogError(error);
         GenericTipWindow.ShowConnectionLost("OK", Restart);
     }
-
-    string Time => TimeUtil.FormatHMS((long)Game.Clock.SinceStart, "{0:00}:{1:00}:{2:00}");
 }

@@ -89,7 +89,7 @@ public static partial class Services
     public static long DateTimeToUnixTime(DateTime time) => new DateTimeOffset(time.ToUniversalTime()).ToUnixTimeSeconds();
 
     /// <summary>The time left until then, as "01:02:03".</summary>
-    public static string GetHMSTime(long cur) => TimeUtil.FormatHMS(cur - ServerTime, "{0:00}:{1:00}:{2:00}");
+    public static string GetHMSTime(long cur) => TimeUtil.FormatHMS(cur - ServerTime);
 
     sealed class ServerValues
     {

@@ -32,7 +32,7 @@ public sealed class PurchaseSucceedView : Component
         (_productInfo, closeCallback) = (product, closed);
         Node.Active = true;
         GameCenter.CommonAudio.PlayEffect("Purchase");
-        numText.Text = Utilities.GetCoinStr(product.baseValue, true, false);
+        numText.Text = Utilities.GetNumberStr(product.baseValue);
         coinIcon.Node.Active = product.productType == ProductType.Coin;
         gemIcon.Node.Active = product.productType == ProductType.Diamond;
         if (!coinIcon.Node.Active && !gemIcon.Node.Active)

@@ -60,7 +60,7 @@ public sealed class StoreItem : Component
         if (pictures.FindLast(look => look.kind == _productInfo.productType && look.from <= _productInfo.price) is { } look)
             skeletonGraphic.Slot("goods")?.Shown = look.picture;
         titleText?.Text = _productInfo.title;
-        numText?.Text = Utilities.GetCoinStr(_productInfo.baseValue, true, false);
+        numText?.Text = Utilities.GetNumberStr(_productInfo.baseValue);
         priceText?.Text = string.Create(CultureInfo.InvariantCulture, $"${_productInfo.price:G7}");
     }
 

@@ -86,6 +86,6 @@ public sealed class PickBox : Component
         RewardType.Jackpot => jackpots[(int)Math.Clamp(option.Value, 1, 4) - 1],
         RewardType.Stop => "THE\nEND",
         RewardType.FreespinTimes => $"+{option.Value}\nSPINS",
-        _ => Utilities.GetCoinStr(option.Value, true, false),
+        _ => Utilities.GetNumberStr(option.Value),
     };
 }
