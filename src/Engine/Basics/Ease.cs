@@ -5,7 +5,11 @@ public readonly struct Ease
 {
     const double DefaultOvershoot = 1.70158;
 
-    enum Shape : byte { OutQuad, Linear, InSine, OutSine, InOutSine, InQuad, InOutQuad, InCubic, OutCubic, InOutCubic, InCirc, OutCirc, InOutCirc, InBack, OutBack, InOutBack, InElastic, OutElastic, InOutElastic, Curve }
+    enum Shape : byte
+    {
+        OutQuad, Linear, InSine, OutSine, InOutSine, InQuad, InOutQuad, InCubic, OutCubic, InOutCubic, InCirc, OutCirc, InOutCirc,
+        InBack, OutBack, InOutBack, InElastic, OutElastic, InOutElastic, Curve,
+    }
 
     readonly Shape shape;
     readonly double overshoot;

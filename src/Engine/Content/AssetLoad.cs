@@ -81,7 +81,9 @@ sealed class AssetLoad(Assets assets, Address address, Type type, ContentPlace? 
         }
 
         if (value != null)
-            plan = type.GetCustomAttribute<ReadByAttribute>() is { } readBy ? Binder.Read(readBy.Reader, value, type, reading) : Binder.Record(value, type, reading);
+            plan = type.GetCustomAttribute<ReadByAttribute>() is { } readBy
+                ? Binder.Read(readBy.Reader, value, type, reading)
+                : Binder.Record(value, type, reading);
         else if (Errors.Count == 0)
             Errors.Add(new(askedAt ?? Top, assets.Files.Missing(address)));
     }

@@ -198,12 +198,14 @@ public sealed class Assets : IDisposable
         Files.Remote is { } remote && names.Count > 0 ? Work((_, cancel) => remote.Update(cancel)) : Done(true);
 
     /// <summary>The size of what an address needs and is not here yet.</summary>
-    public Loading<long> MissingBytes(string address) =>
-        Files.Remote is { } remote ? Work((_, _) => Task.FromResult(remote.Missing(Address.Parse(address), Files.Packaged).Sum(file => file.Size))) : Done(0L);
+    public Loading<long> MissingBytes(string address) => Files.Remote is { } remote
+        ? Work((_, _) => Task.FromResult(remote.Missing(Address.Parse(address), Files.Packaged).Sum(file => file.Size)))
+        : Done(0L);
 
     /// <summary>Fetches what an address needs. Releasing the load cancels it; files that are complete stay.</summary>
-    public Loading<bool> Download(string address) =>
-        Files.Remote is { } remote ? Work((progress, cancel) => remote.Download(remote.Missing(Address.Parse(address), Files.Packaged), progress, cancel)) : Done(true);
+    public Loading<bool> Download(string address) => Files.Remote is { } remote
+        ? Work((progress, cancel) => remote.Download(remote.Missing(Address.Parse(address), Files.Packaged), progress, cancel))
+        : Done(true);
 
     Loading<bool> Work(Func<Action<float>, CancellationToken, Task> work) => Work(async (progress, cancel) =>
     {

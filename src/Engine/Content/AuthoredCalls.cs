@@ -57,12 +57,13 @@ static class AuthoredCalls
             if (methods.Count == 0)
                 continue;
             MethodInfo? method = constants == null
-                ? methods.Find(method => Takes(method, given)) ?? methods.Find(method => method.GetParameters().All(parameter => parameter.HasDefaultValue))
-                : methods.Find(method => constants.Count <= method.GetParameters().Length && method.GetParameters().Skip(constants.Count).All(parameter => parameter.HasDefaultValue));
+                ? methods.Find(method => Takes(method, given)) ?? methods.Find(method => CanGoWith(method, 0))
+                : methods.Find(method => CanGoWith(method, constants.Count));
             if (method == null)
             {
-                string wanted = string.Join(" or ", methods.Select(method => $"({string.Join(", ", method.GetParameters().Select(parameter => Plain(parameter.ParameterType)))})"));
-                reading.Error(call, $"{target.Name}.{name} takes {wanted}, not ({string.Join(", ", constants?.Select(constant => constant.ToString()) ?? given.Select(Plain))})");
+                string wanted = string.Join(" or ", methods.Select(method => Listed(method.GetParameters().Select(parameter => Plain(parameter.ParameterType)))));
+                string got = Listed(constants?.Select(constant => constant.ToString()) ?? given.Select(Plain));
+                reading.Error(call, $"{target.Name}.{name} takes {wanted}, not {got}");
                 return null;
             }
 
@@ -71,10 +72,12 @@ static class AuthoredCalls
             Plan[] plans = passes ? [] : [.. parameters.Select((parameter, i) => i < constants?.Count
                 ? reading.PlanFor(constants[i], parameter.ParameterType, $"{target.Name}.{name}({parameter.Name})")
                 : Plan.Of(parameter.DefaultValue))];
-            return () => made() is { } owner ? AuthoredCall.Make(type, given, owner, method, passes ? null : Array.ConvertAll(plans, plan => plan.Make())) : null;
+            return () => made() is not { } owner ? null
+                : AuthoredCall.Make(type, given, owner, method, passes ? null : Array.ConvertAll(plans, plan => plan.Make()));
         }
+        string asked = targets.Count == 1 ? targets[0].Type.Name : $"\"{call.Text[..dot]}\"";
         IEnumerable<string> known = targets.SelectMany(target => MethodsOf(target.Type)).Select(NameOf);
-        reading.Error(call, $"{(targets.Count == 1 ? targets[0].Type.Name : $"\"{call.Text[..dot]}\"")} has no method \"{name}\"{Nearest.Hint(name, known)}");
+        reading.Error(call, $"{asked} has no method \"{name}\"{Nearest.Hint(name, known)}");
         return null;
     }
 
@@ -97,6 +100,15 @@ static class AuthoredCalls
         }
         return true;
     }
+
+    /// <summary>Whether the first arguments are enough, for all others have defaults.</summary>
+    static bool CanGoWith(MethodInfo method, int count)
+    {
+        ParameterInfo[] parameters = method.GetParameters();
+        return count <= parameters.Length && parameters.Skip(count).All(parameter => parameter.HasDefaultValue);
+    }
+
+    static string Listed(IEnumerable<string?> parts) => $"({string.Join(", ", parts)})";
 
     static string Plain(Type type) => type == typeof(float) ? "number" : type == typeof(string) ? "text" : Binder.Name(type);
 
@@ -121,74 +133,4 @@ static class AuthoredCalls
             Kind = written.Kind, Text = written.Text, Place = call.Place, Origin = call.Origin, Items = written.Items.ConvertAll(Copy),
         };
     }
-}
-
-/// <summary>One call that a file wired to an event.</summary>
-sealed class AuthoredCall : IAuthoredCall
-{
-    readonly Type type;
-    readonly Type[] given;
-    readonly object owner;
-    readonly MethodInfo method;
-    readonly object?[]? constants;
-    readonly MethodInvoker? invoker;
-    readonly Delegate? direct;
-
-    AuthoredCall(Type type, Type[] given, object owner, MethodInfo method, object?[]? constants)
-    {
-        (this.type, this.given, this.owner, this.method, this.constants) = (type, given, owner, method, constants);
-        // Without constants the method is called as it is; anything else goes through reflection's invoker.
-        bool isDirect = method.ReturnType == typeof(void) && constants is null or [] && given.All(part => !part.IsByRef);
-        if (isDirect && constants != null)
-            direct = method.CreateDelegate<Action>(owner);
-        else if (isDirect && given.Length is > 0 and <= 2 && method.GetParameters().Zip(given).All(pair => pair.First.ParameterType.IsValueType == pair.Second.IsValueType))
-            direct = method.CreateDelegate((given.Length == 1 ? typeof(Action<>) : typeof(Action<,>)).MakeGenericType(given), owner);
-        else if (isDirect && given.Length == 0)
-            direct = method.CreateDelegate<Action>(owner);
-        else
-            invoker = MethodInvoker.Create(method);
-    }
-
-    public static Delegate Make(Type type, Type[] given, object owner, MethodInfo method, object?[]? constants)
-    {
-        var call = new AuthoredCall(type, given, owner, method, constants);
-        MethodInfo run = typeof(AuthoredCall).GetMethod("Run" + given.Length, BindingFlags.Instance | BindingFlags.NonPublic)
-            ?? throw new NotSupportedException($"Events with {given.Length} values can't be wired in files");
-        return Delegate.CreateDelegate(type, call, given.Length == 0 ? run : run.MakeGenericMethod(given));
-    }
-
-    public Delegate CopyFor(Func<object, object> inCopy) =>
-        Make(type, given, inCopy(owner), method, constants == null ? null : Array.ConvertAll(constants, constant => constant is Node or Component ? inCopy(constant) : constant));
-
-    void Run0()
-    {
-        if (direct is Action call)
-            call();
-        else
-            Invoke([]);
-    }
-
-    void Run1<T>(T value)
-    {
-        if (direct is Action<T> passing)
-            passing(value);
-        else if (direct is Action call)
-            call();
-        else
-            Invoke([value]);
-    }
-
-    void Run2<T1, T2>(T1 first, T2 second)
-    {
-        if (direct is Action<T1, T2> passing)
-            passing(first, second);
-        else if (direct is Action call)
-            call();
-        else
-            Invoke([first, second]);
-    }
-
-    void Run3<T1, T2, T3>(T1 first, T2 second, T3 third) => Invoke([first, second, third]);
-
-    void Invoke(object?[] values) => invoker!.Invoke(owner, (constants ?? values).AsSpan());
 }

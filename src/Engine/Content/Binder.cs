@@ -44,7 +44,10 @@ static class Binder
             return Asset(value, type, reading);
         if (value.Kind == ContentKind.Object && type != typeof(Node) && !typeof(Component).IsAssignableFrom(type))
             return Record(value, type, reading);
-        return Misfit(value, what, type == typeof(Node) ? "a node (\"#Path\") or a template's address" : type.IsValueType ? $"{{...}} with the members of {Name(type)}" : $"{Name(type)}", reading);
+        string wants = type == typeof(Node) ? "a node (\"#Path\") or a template's address"
+            : type.IsValueType ? $"{{...}} with the members of {Name(type)}"
+            : Name(type);
+        return Misfit(value, what, wants, reading);
     }
 
     static Plan Misfit(ContentValue value, string what, string wanted, ContentReading reading)
@@ -73,7 +76,9 @@ static class Binder
             case ContentKind.List:
                 return reading.PlanFor(value, typeof(List<object?>), what);
             default:
-                return value["type"] is { Kind: ContentKind.Text } ? Record(value, typeof(object), reading) : reading.PlanFor(value, typeof(Dictionary<string, object?>), what);
+                return value["type"] is { Kind: ContentKind.Text }
+                    ? Record(value, typeof(object), reading)
+                    : reading.PlanFor(value, typeof(Dictionary<string, object?>), what);
         }
     }
 
@@ -230,7 +235,8 @@ static class Binder
 
     public static Plan Record(ContentValue value, Type type, ContentReading reading)
     {
-        ContentValue? mark = value["type"] is { Kind: ContentKind.Text } named && (type.IsAbstract || type == typeof(object) || TypeShape.Of(type).Find("type") == null) ? named : null;
+        bool mayBeNamed = type.IsAbstract || type == typeof(object) || TypeShape.Of(type).Find("type") == null;
+        ContentValue? mark = mayBeNamed && value["type"] is { Kind: ContentKind.Text } named ? named : null;
         if (mark != null)
         {
             if (reading.Class(mark, mark.Text, type) is not { } exact)

@@ -54,7 +54,11 @@ public static class ContentCheck
             Directory.Delete(data, true);
         return
         [
-            .. errors.Distinct().OrderBy(error => error.Place.File, StringComparer.Ordinal).ThenBy(error => error.Place.Line).ThenBy(error => error.Place.Column).Select(error => error.ToString()),
+            .. errors.Distinct()
+                .OrderBy(error => error.Place.File, StringComparer.Ordinal)
+                .ThenBy(error => error.Place.Line)
+                .ThenBy(error => error.Place.Column)
+                .Select(error => error.ToString()),
             .. thrown,
         ];
     }

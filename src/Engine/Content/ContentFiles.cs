@@ -27,7 +27,8 @@ sealed class ContentFiles(string folder)
         return File.ReadAllBytes(path);
     }
 
-    public bool Has(string file) => Address.IsInside(file) && (Remote?.Offers(file) == true || Packaged(file) != null || DrawnAs(file) is { } drawing && Has(drawing));
+    public bool Has(string file) => Address.IsInside(file)
+        && (Remote?.Offers(file) == true || Packaged(file) != null || DrawnAs(file) is { } drawing && Has(drawing));
 
     /// <summary>A second store, whose files come before the packaged ones.</summary>
     public RemoteStore? Remote { get; set; }

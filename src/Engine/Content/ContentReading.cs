@@ -147,5 +147,7 @@ sealed class ContentClasses(IReadOnlyList<Assembly> assemblies)
         return null;
     }
 
-    IEnumerable<string> NamesOf(Type kind) => byName.Values.SelectMany(types => types).Where(type => kind.IsAssignableFrom(type) && !type.IsAbstract).Select(type => type.Name);
+    IEnumerable<string> NamesOf(Type kind) => byName.Values.SelectMany(types => types)
+        .Where(type => kind.IsAssignableFrom(type) && !type.IsAbstract)
+        .Select(type => type.Name);
 }

@@ -62,7 +62,10 @@ sealed class TemplateReader : IContentReader
         if (reading.Classes.Find(name, typeof(Component), out string problem) is not { } type)
             reading.Error(value.NamePlace, problem);
         else if (type.IsAbstract || type.GetConstructor([]) == null)
-            reading.Error(value.NamePlace, $"{type.Name} can't be put on a node: it is {(type.IsAbstract ? "abstract" : "without a public constructor that takes nothing")}");
+        {
+            string why = type.IsAbstract ? "abstract" : "without a public constructor that takes nothing";
+            reading.Error(value.NamePlace, $"{type.Name} can't be put on a node: it is {why}");
+        }
         else if (value.Kind != ContentKind.Object)
             reading.Error(value, $"{type.Name} wants {{...}}, not {value}");
         else
@@ -122,7 +125,8 @@ sealed class TemplateReader : IContentReader
                 continue;
             foreach (ContentFault fault in careful.Faults())
             {
-                ContentValue? member = piece.Value.Members.FirstOrDefault(member => member.Key.Equals(fault.Member, StringComparison.OrdinalIgnoreCase)).Value;
+                ContentValue? member = piece.Value.Members
+                    .FirstOrDefault(member => member.Key.Equals(fault.Member, StringComparison.OrdinalIgnoreCase)).Value;
                 reading.Error(member ?? piece.Value, fault.Message, fault.Known);
             }
         }

@@ -70,7 +70,9 @@ sealed class TemplateReferences(ContentReading reading)
                 plans.Add(new(() => piece.Made));
         }
         if (plans.Count == 0)
-            reading.Error(value, found.Count == 0 ? $"no node fits \"{value.Text}\"" : $"none of the {found.Count} nodes of \"{value.Text}\" has a {(selector == "" ? Binder.Name(type) : selector)}");
+            reading.Error(value, found.Count == 0
+                ? $"no node fits \"{value.Text}\""
+                : $"none of the {found.Count} nodes of \"{value.Text}\" has a {(selector == "" ? Binder.Name(type) : selector)}");
         return plans;
     }
 
@@ -118,7 +120,9 @@ sealed class TemplateReferences(ContentReading reading)
 
     static string Named(TemplatePart part) => part.Above == null ? "the topmost node" : $"\"{part.Path}\"";
 
-    static string Has(TemplatePart part) => part.Pieces.Count == 0 ? "; it has no components" : $"; it has {string.Join(", ", part.Pieces.Select(piece => piece.Type.Name))}";
+    static string Has(TemplatePart part) => part.Pieces.Count == 0
+        ? "; it has no components"
+        : $"; it has {string.Join(", ", part.Pieces.Select(piece => piece.Type.Name))}";
 
     static TemplatePiece? PieceOf(TemplatePart part, Type type, string selector) =>
         part.Pieces.Find(piece => type.IsAssignableFrom(piece.Type) && (selector == "" || piece.Label == selector || IsA(piece.Type, selector)));

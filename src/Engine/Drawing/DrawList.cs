@@ -3,7 +3,10 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>One corner of a triangle: place in pixels from the upper left corner of the screen, premultiplied colour, texture coordinates from the texture's upper left corner.</summary>
+/// <summary>
+/// One corner of a triangle: place in pixels from the upper left corner of the screen, premultiplied colour,
+/// texture coordinates from the texture's upper left corner.
+/// </summary>
 [StructLayout(System.Runtime.InteropServices.LayoutKind.Sequential, Pack = 1)]
 public record struct Vertex(Vector3 At, uint Color, Vector2 Uv);
 

@@ -191,7 +191,9 @@ public class Label : Graphic
 
     float HeightOf(int lines) => 1 + (lines - 1) * LineStep;
 
-    bool Fits(float size, Vector2 room) => !layout.BreaksWord && layout.Width * size <= room.X + 0.01f && (room.Y <= 0 || HeightOf(layout.Lines.Length) * size <= room.Y + 0.01f);
+    bool Fits(float size, Vector2 room) => !layout.BreaksWord
+        && layout.Width * size <= room.X + 0.01f
+        && (room.Y <= 0 || HeightOf(layout.Lines.Length) * size <= room.Y + 0.01f);
 
     internal override bool IsTooCoarse(float scale)
     {

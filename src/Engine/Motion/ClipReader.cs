@@ -34,7 +34,13 @@ sealed class ClipReader : IContentReader
             }
         }
         signals.Sort((a, b) => a.Time.CompareTo(b.Time));
-        float last = Enumerable.Max([0, .. lines.Select(line => line.Keys[^1].Time), .. spans.Select(span => span.Times.Max(time => time.To)), .. signals.Select(signal => signal.Time)]);
+        float last = Enumerable.Max(
+        [
+            0,
+            .. lines.Select(line => line.Keys[^1].Time),
+            .. spans.Select(span => span.Times.Max(time => time.To)),
+            .. signals.Select(signal => signal.Time),
+        ]);
         length = value["length"] is { } written ? reading.Bind<float>(written) : last;
         if (last > length)
             reading.Error(value["length"]!, $"the clip goes on until {last}");

@@ -99,7 +99,8 @@ sealed class AnimationReader(SkeletonFile file, ContentValue? value)
             : [];
         float[] times = value.Kind == ContentKind.List ? Array.ConvertAll(keys, item => file.Number(item.Time)) : [0];
         ContentValue[] values = value.Kind == ContentKind.List ? Array.ConvertAll(keys, item => item.Value) : [value];
-        Ease[] eases = value.Kind == ContentKind.List ? Array.ConvertAll(keys, item => item.Ease == null ? Ease.Linear : file.Reading.Bind<Ease>(item.Ease)) : [Ease.Linear];
+        Ease[] eases = value.Kind != ContentKind.List ? [Ease.Linear]
+            : Array.ConvertAll(keys, item => item.Ease == null ? Ease.Linear : file.Reading.Bind<Ease>(item.Ease));
         if (times.Length == 0)
             return;
         for (int i = 1; i < times.Length; i++)

@@ -78,7 +78,9 @@ public sealed class QuestUnlockPopup : QuestPopup
     public ulong GetTotalRewardCoins()
     {
         ulong coins = 0;
-        foreach (RewardData reward in Services.questService.group.Rewards.Concat(Services.questService.questMap.Values.SelectMany(quests => quests).SelectMany(quest => quest.Rewards)))
+        QuestService service = Services.questService;
+        IEnumerable<QuestItem> quests = service.questMap.Values.SelectMany(phase => phase);
+        foreach (RewardData reward in service.group.Rewards.Concat(quests.SelectMany(quest => quest.Rewards)))
         {
             if (reward.MainType == RewardKind.Coins)
                 coins += reward.Value;

@@ -63,7 +63,8 @@ public sealed class ReelTumble : GraphAction<StageController>
     void DoBounce(Reel reel, Segment segment)
     {
         Vector3 at = segment.Node.LocalPosition;
-        Tween.Punch(segment.Node, new(at.X, _tumblerSettings.bounceHeight, at.Z), _tumblerSettings.bounceDuration, _tumblerSettings.bounceVibrato, _tumblerSettings.bounceElasticity)
+        Tween.Punch(segment.Node, new(at.X, _tumblerSettings.bounceHeight, at.Z),
+                _tumblerSettings.bounceDuration, _tumblerSettings.bounceVibrato, _tumblerSettings.bounceElasticity)
             .OnDone(() => OnBounceDone(reel, segment));
     }
 
