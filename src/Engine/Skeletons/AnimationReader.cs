@@ -89,7 +89,7 @@ sealed class AnimationReader(SkeletonFile file, ContentValue? value)
         if (index < 0)
         {
             IEnumerable<string> known = ofBone ? file.Bones.Select(bone => bone.Name) : file.Slots.Select(slot => slot.Name);
-                file.Reading.Error(value.NamePlace, $"no {(ofBone ? "bone" : "slot")} \"{owner}\"{Nearest.Hint(owner, known)}");
+            file.Reading.Error(value.NamePlace, $"no {(ofBone ? "bone" : "slot")} \"{owner}\"{Nearest.Hint(owner, known)}");
             return;
         }
 

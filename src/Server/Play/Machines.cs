@@ -1,5 +1,6 @@
 using Beaconry.Server.Slots;
 using Beaconry.Server.Transport;
+using Google.Protobuf;
 using Google.Protobuf.WellKnownTypes;
 
 namespace Beaconry.Server.Play;
@@ -30,7 +31,7 @@ sealed class Machines(ISlotHouse slots)
         return reply;
     }
 
-    Google.Protobuf.IMessage Spin(Visit visit, msg.SpinRequest request)
+    IMessage Spin(Visit visit, msg.SpinRequest request)
     {
         Seat seat = Sit(visit, request.ThemeID);
         bool baseSpin = seat.Status.ThemeStatus_?.NextStage is null or msg.ThemeStage.Types.Stage.Unspecified or msg.ThemeStage.Types.Stage.Base;
@@ -39,7 +40,7 @@ sealed class Machines(ISlotHouse slots)
         return played.Reply;
     }
 
-    Google.Protobuf.IMessage Pick(Visit visit, msg.PickRequest request)
+    IMessage Pick(Visit visit, msg.PickRequest request)
     {
         Seat seat = Sit(visit, request.ThemeID);
         Played played = slots.Pick(seat, request.PickInfo ?? new());
