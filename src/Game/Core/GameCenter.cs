@@ -12,8 +12,7 @@ public sealed class GameCenter : Component
     public Session.UIPaymentController? uiPaymentCtrl;
     public Session.UIAccountController? uiAccountCtrl;
 
-    public static GameCenter self => Game.Current.One<Live>().Center
-        ?? throw new InvalidOperationException("The first scene is not loaded yet.");
+    public static GameCenter self => Live<GameCenter>.Needed;
 
     public static IAssetManager AssetManager => self.assetManager;
     public static IAudioManager AudioManager => self.audioManager;
@@ -24,10 +23,5 @@ public sealed class GameCenter : Component
     public static Session.UIPaymentController? UIPaymentCtrl => self.uiPaymentCtrl.IfAlive();
     public static Session.UIAccountController? UIAccountCtrl => self.uiAccountCtrl.IfAlive();
 
-    protected override void OnCreated() => Game.One<Live>().Center = this;
-
-    sealed class Live
-    {
-        public GameCenter? Center;
-    }
+    protected override void OnCreated() => Live<GameCenter>.One = this;
 }

@@ -13,10 +13,9 @@ public sealed class GameCoroutine : Component
 
     readonly Dictionary<IEnumerator, (Enumerator Steps, Routine Routine)> ieMap = [];
 
-    public static GameCoroutine self => Game.Current.One<Live>().Host
-        ?? throw new InvalidOperationException("The scene has no GameCoroutine.");
+    public static GameCoroutine self => Live<GameCoroutine>.Needed;
 
-    protected override void OnCreated() => Game.One<Live>().Host = this;
+    protected override void OnCreated() => Live<GameCoroutine>.One = this;
 
     public static Routine StartEnumerator(IEnumerator ie)
     {
@@ -94,10 +93,5 @@ public sealed class GameCoroutine : Component
             yield return wait;
             callback();
         }
-    }
-
-    sealed class Live
-    {
-        public GameCoroutine? Host;
     }
 }

@@ -7,17 +7,11 @@ public sealed class GameSettings : Meditor
     public PathConfig pathConfig = null!;
     public GameModuleConfig gameModuleConfig = null!;
 
-    public GameSettings() => Game.Current.One<Live>().Settings = this;
+    public GameSettings() => Live<GameSettings>.One = this;
 
-    public static GameSettings self => Game.Current.One<Live>().Settings
-        ?? throw new InvalidOperationException("The game settings are not loaded yet.");
+    public static GameSettings self => Live<GameSettings>.Needed;
 
     public static PathConfig PathConfig => self.pathConfig;
     public static SlotsStartupSettings StartupSettings => self.startupSettings;
     public static GameModuleConfig GameModuleConfig => self.gameModuleConfig;
-
-    sealed class Live
-    {
-        public GameSettings? Settings;
-    }
 }

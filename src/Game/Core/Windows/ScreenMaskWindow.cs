@@ -21,13 +21,13 @@ public sealed class ScreenMaskWindow : Meditor
     bool isClearing;
 
     /// <summary>The one mask, or null in a scene without.</summary>
-    public static ScreenMaskWindow? Self => Game.Current.One<Live>().Mask.IfAlive();
+    public static ScreenMaskWindow? Self => Live<ScreenMaskWindow>.One.IfAlive();
 
     public static bool isOpened => Self is { Node.Active: true };
 
     protected override void OnCreated()
     {
-        Game.One<Live>().Mask = this;
+        Live<ScreenMaskWindow>.One = this;
         CloseMask();
     }
 
@@ -109,10 +109,5 @@ public sealed class ScreenMaskWindow : Meditor
     {
         HideMask();
         Node.Active = false;
-    }
-
-    sealed class Live
-    {
-        public ScreenMaskWindow? Mask;
     }
 }

@@ -10,11 +10,11 @@ public sealed class ConfirmWindow : Meditor
     public Label okBtnTxt = null!, cancelBtnTxt = null!, confirmBtnTxt = null!;
 
     /// <summary>Null in a scene without.</summary>
-    public static ConfirmWindow? Self => Game.Current.One<Live>().Window.IfAlive();
+    public static ConfirmWindow? Self => Live<ConfirmWindow>.One.IfAlive();
 
     protected override void OnCreated()
     {
-        Game.One<Live>().Window = this;
+        Live<ConfirmWindow>.One = this;
         Node.Scale = System.Numerics.Vector3.One;
         Close();
     }
@@ -54,10 +54,5 @@ public sealed class ConfirmWindow : Meditor
     {
         call?.Invoke();
         WindowMotion.Leave(Node, Close);
-    }
-
-    sealed class Live
-    {
-        public ConfirmWindow? Window;
     }
 }

@@ -39,14 +39,13 @@ public sealed class GenericTipWindow : Meditor
 
     int showing;
 
-    public static GenericTipWindow Instance => Game.Current.One<Live>().Window
-        ?? throw new InvalidOperationException("The first scene is not loaded yet.");
+    public static GenericTipWindow Instance => Live<GenericTipWindow>.Needed;
 
-    public static bool IsShown => Game.Current.One<Live>().Window is { view.Active: true };
+    public static bool IsShown => Live<GenericTipWindow>.One is { view.Active: true };
 
     protected override void OnCreated()
     {
-        Game.One<Live>().Window = this;
+        Live<GenericTipWindow>.One = this;
         view.Active = false;
     }
 
@@ -135,10 +134,5 @@ public sealed class GenericTipWindow : Meditor
             }
             cb?.Invoke();
         });
-    }
-
-    sealed class Live
-    {
-        public GenericTipWindow? Window;
     }
 }

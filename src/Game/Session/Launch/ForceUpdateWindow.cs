@@ -13,12 +13,11 @@ public sealed class ForceUpdateWindow : Meditor
     /// <summary>What the update brings; its line is hidden when there is nothing.</summary>
     public Label coinNum = null!;
 
-    public static ForceUpdateWindow Instance => Game.Current.One<Live>().Window
-        ?? throw new InvalidOperationException("The first scene is not loaded yet.");
+    public static ForceUpdateWindow Instance => Live<ForceUpdateWindow>.Needed;
 
     protected override void OnCreated()
     {
-        Game.One<Live>().Window = this;
+        Live<ForceUpdateWindow>.One = this;
         view.Active = false;
     }
 
@@ -33,9 +32,4 @@ public sealed class ForceUpdateWindow : Meditor
     }
 
     public static void Close() => WindowMotion.Leave(Instance.view, () => Instance.view.Active = false);
-
-    sealed class Live
-    {
-        public ForceUpdateWindow? Window;
-    }
 }

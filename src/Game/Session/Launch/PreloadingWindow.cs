@@ -41,20 +41,21 @@ public sealed class PreloadingWindow : Meditor
     int curDesIdx = -1;
     float reached;
     double entryEnds;
+    bool hasOpened;
     Tween leaving;
 
     /// <summary>Shown and not closed since. It may still be seen leaving.</summary>
-    public static bool isOpened => Game.Current.One<Live>().IsOpened;
+    public static bool isOpened => Self is { hasOpened: true };
     public static bool IsSeen => Self is { Node.Active: true };
 
     /// <summary>Little of what lies behind it can be seen yet.</summary>
     public static bool Covers => Self is { Node.Active: true, whole.Alpha: > 0.4f };
 
-    public static PreloadingWindow? Self => Game.Current.One<Live>().Window.IfAlive();
+    public static PreloadingWindow? Self => Live<PreloadingWindow>.One.IfAlive();
 
     protected override void OnCreated()
     {
-        Game.One<Live>().Window = this;
+        Live<PreloadingWindow>.One = this;
         versionTxt.Text = Game.Host.Version;
         Node.Active = false;
     }
@@ -85,7 +86,7 @@ public sealed class PreloadingWindow : Meditor
     void Open(bool launch)
     {
         bool isHere = isOpened;
-        Game.One<Live>().IsOpened = true;
+        hasOpened = true;
         leaving.Kill();
         whole.Alpha = 1;
         Node.Active = true;
@@ -132,7 +133,7 @@ public sealed class PreloadingWindow : Meditor
     {
         if (!isOpened)
             return;
-        Game.One<Live>().IsOpened = false;
+        hasOpened = false;
         login.Hide();
         reached = 1;
         float rest = (float)Math.Max(0, entryEnds - Game.Clock.Time);
@@ -140,11 +141,5 @@ public sealed class PreloadingWindow : Meditor
             .Then(Tween.After(rest, () => curtain.Play("leave")))
             .Then(Tween.To(whole, Props.Fade, 0f, 0.2f).Delay(curtain.Length("leave") - 0.1f))
             .OnDone(() => Node.Active = false);
-    }
-
-    sealed class Live
-    {
-        public PreloadingWindow? Window;
-        public bool IsOpened;
     }
 }

@@ -11,8 +11,7 @@ public sealed class VersionCheck : Meditor
 
     readonly HttpClient http = Http.Client(TimeSpan.FromSeconds(10));
 
-    public static VersionCheck Instance => Game.Current.One<Live>().Check
-        ?? throw new InvalidOperationException("The first scene is not loaded yet.");
+    public static VersionCheck Instance => Live<VersionCheck>.Needed;
 
     /// <summary>The game's version, without what may follow after a blank.</summary>
     public static string Version => Game.Current.Host.Version.Split(' ')[0];
@@ -23,7 +22,7 @@ public sealed class VersionCheck : Meditor
     public ServerInfo? CurServerInfoNode { get; private set; }
     public UpdateInfo? CurServerUpdateInfoNode { get; private set; }
 
-    protected override void OnCreated() => Game.One<Live>().Check = this;
+    protected override void OnCreated() => Live<VersionCheck>.One = this;
     protected override void OnDestroyed() => http.Dispose();
 
     /// <summary>
@@ -122,10 +121,5 @@ public sealed class VersionCheck : Meditor
                 Game.Host.Open(update.url_package);
             Game.Host.Quit();
         });
-    }
-
-    sealed class Live
-    {
-        public VersionCheck? Check;
     }
 }

@@ -13,7 +13,7 @@ public sealed class JackpotSync : Component
     SlotsWindow _slotsWindow = null!;
 
     /// <summary>That of the running machine; none between two.</summary>
-    public static JackpotSync? self => Game.Current.One<Live>().Clock;
+    public static JackpotSync? self => Live<JackpotSync>.One;
 
     /// <summary>From the smallest jackpot to the largest, as taken from the server last.</summary>
     public List<JackpotContext> jackpotContexts { get; } = [];
@@ -23,15 +23,15 @@ public sealed class JackpotSync : Component
     protected override void OnCreated()
     {
         _slotsWindow = Node.Get<SlotsWindow>()!;
-        Game.One<Live>().Clock = this;
+        Live<JackpotSync>.One = this;
     }
 
-    protected override void OnEnabled() => Game.One<Live>().Clock = this;
+    protected override void OnEnabled() => Live<JackpotSync>.One = this;
 
     protected override void OnDisabled()
     {
         if (self == this)
-            Game.One<Live>().Clock = null;
+            Live<JackpotSync>.One = null;
     }
 
     protected override void OnFrame()
@@ -101,10 +101,5 @@ public sealed class JackpotSync : Component
     {
         double units = (double)context.Startup + context.Progressive + time * (double)context.GrowPerSec;
         context.Coin = (ulong)Math.Max(0, Math.Floor(units * Slots.BetMultiplier));
-    }
-
-    sealed class Live
-    {
-        public JackpotSync? Clock;
     }
 }
