@@ -2,6 +2,7 @@ using System.Buffers.Binary;
 using System.IO.Compression;
 using System.Security.Cryptography;
 using System.Text;
+using Engine;
 using SkiaSharp;
 using Svg.Skia;
 using Svg.Skia.TypefaceProviders;
@@ -18,7 +19,8 @@ sealed record Pixels(int Width, int Height, byte[] Rgba);
 sealed class Art(Typefaces typefaces, string cacheFolder)
 {
     const int LargestSide = 4096;
-    const int CacheVersion = 1;
+
+    readonly FileCache cache = new(cacheFolder, version: "2");
 
     /// <param name="density">Pixels for each unit of a drawing; photographs and other pixel files keep theirs.</param>
     public Pixels Read(string name, ReadOnlyMemory<byte> file, float density) =>
@@ -57,58 +59,43 @@ sealed class Art(Typefaces typefaces, string cacheFolder)
     {
         Span<byte> key = stackalloc byte[32];
         SHA256.HashData(file.Span, key);
-        string path = Path.Combine(cacheFolder, $"{Convert.ToHexStringLower(key[..12])}-{CacheVersion}-{density * 1000:0}");
-        if (FromCache(path) is { } kept)
-            return kept;
+        string kept = $"{Convert.ToHexStringLower(key[..12])}-{density * 1000:0}";
+        if (cache.Find<byte>(kept) is { } packed && Unpack(packed) is { } found)
+            return found;
 
         Pixels made = Rasterise(name, file.Span, density);
-        ToCache(path, made);
+        cache.Keep<byte>(kept, Pack(made));
         return made;
     }
 
-    static Pixels? FromCache(string path)
+    static Pixels? Unpack(byte[] packed)
     {
         try
         {
-            if (!File.Exists(path))
-                return null;
-            byte[] packed = File.ReadAllBytes(path);
             int width = BinaryPrimitives.ReadInt32LittleEndian(packed), height = BinaryPrimitives.ReadInt32LittleEndian(packed.AsSpan(4));
             if (width is < 1 or > LargestSide || height is < 1 or > LargestSide)
                 return null;
-            byte[] rgba = new byte[width * height * 4];
+            byte[] rgba = GC.AllocateUninitializedArray<byte>(width * height * 4);
             using var unpack = new ZLibStream(new MemoryStream(packed, 8, packed.Length - 8), CompressionMode.Decompress);
             unpack.ReadExactly(rgba);
             return new(width, height, rgba);
         }
-        catch (Exception e) when (e is IOException or InvalidDataException or ArgumentException or UnauthorizedAccessException)
+        catch (Exception e) when (e is IOException or InvalidDataException or ArgumentException)
         {
             return null;
         }
     }
 
-    // Written beside its place and moved there, so that another process never reads half a picture.
-    void ToCache(string path, Pixels made)
+    static byte[] Pack(Pixels made)
     {
-        try
-        {
-            Directory.CreateDirectory(cacheFolder);
-            string unfinished = $"{path}.{Guid.NewGuid():N}";
-            using (FileStream file = File.Create(unfinished))
-            {
-                Span<byte> head = stackalloc byte[8];
-                BinaryPrimitives.WriteInt32LittleEndian(head, made.Width);
-                BinaryPrimitives.WriteInt32LittleEndian(head[4..], made.Height);
-                file.Write(head);
-                using var pack = new ZLibStream(file, CompressionLevel.Fastest);
-                pack.Write(made.Rgba);
-            }
-            File.Move(unfinished, path, overwrite: true);
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            // A full disk only costs time at the next start.
-        }
+        var packed = new MemoryStream();
+        Span<byte> head = stackalloc byte[8];
+        BinaryPrimitives.WriteInt32LittleEndian(head, made.Width);
+        BinaryPrimitives.WriteInt32LittleEndian(head[4..], made.Height);
+        packed.Write(head);
+        using (var pack = new ZLibStream(packed, CompressionLevel.Fastest, leaveOpen: true))
+            pack.Write(made.Rgba);
+        return packed.ToArray();
     }
 
     /// <summary>Gives drawings the game's own fonts by family name, so that their letters look the same on every machine.</summary>

@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Engine;
 
 public enum ContentKind { Null, Bool, Number, Text, List, Object }
@@ -46,6 +48,19 @@ public sealed class ContentValue
     internal int Copy { get; set; }
 
     internal bool IsReference => Kind == ContentKind.Text && Text.StartsWith('#');
+
+    /// <summary>The same text for the same value, wherever it is written.</summary>
+    internal void Spell(StringBuilder into)
+    {
+        into.Append($"{Kind} {Text.Length} {Items.Count} {Members.Count} {Text}\n");
+        foreach (ContentValue item in Items)
+            item.Spell(into);
+        foreach (var (name, value) in Members)
+        {
+            into.Append(name).Append('\n');
+            value.Spell(into);
+        }
+    }
 
     public override string ToString() => Kind switch
     {
