@@ -59,6 +59,7 @@ class Window : Microsoft.Xna.Framework.Game
     {
         WindowInput.Listen();
         host = new(this, options, typefaces);
+        typefaces.ReadAhead();
         game = new(host, options.ContentFolder, Environment.TickCount);
         if (!options.Silent)
         {

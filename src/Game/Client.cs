@@ -20,6 +20,8 @@ public static class Client
 {
     public static void Start(Game game, ClientOptions options)
     {
+        // Takes long the first time, and the scene needs it in a moment.
+        _ = Task.Run(() => Protocol.All);
         game.Assets.Remote = options.Store;
         game.One<ServerAddress>().Find = options.Server;
         if (options.Secrets != null)

@@ -20,12 +20,16 @@ sealed class Pages(GraphicsDevice device) : IDisposable
 
     // A picture that was given another place still lies at its old one in the list that is being drawn.
     List<Place> left = [], leaving = [];
+    bool hasDrawn;
 
     /// <summary>From any thread: the piece gets its place in one of the next frames, or when it is first drawn.</summary>
     public void Expect(Piece piece) => arrived.Enqueue(piece);
 
     public void PlaceSome()
     {
+        // A page takes a while to make. The first one is there before its pictures are, but the window opens before it.
+        if (hasDrawn && shared.Count == 0)
+            AddPage();
         for (int bytes = 0; bytes < BytesPerFrame && arrived.TryDequeue(out Piece? piece);)
         {
             if (piece.IsFree || piece.Pixels is not { } pixels)
@@ -100,15 +104,22 @@ sealed class Pages(GraphicsDevice device) : IDisposable
         Page? page = shared.FindLast(candidate => candidate.TryTake(width + 2 * Border, height + 2 * Border, out x, out y));
         if (page == null)
         {
-            shared.Add(page = new(new(device, Page.SharedWidth, Page.SharedHeight), shared: true));
-            // A white corner for graphics without a picture.
-            page.TryTake(4, 4, out x, out y);
-            page.Write(new(x, y, 4, 4), [.. Enumerable.Repeat((byte)255, 4 * 4 * 4)]);
-            page.Whole.White = new Vector2(x + 2, y + 2) / new Vector2(Page.SharedWidth, Page.SharedHeight);
+            page = AddPage();
             page.TryTake(width + 2 * Border, height + 2 * Border, out x, out y);
         }
         Rectangle at = new(x + Border, y + Border, width, height);
         return new(page, at, at);
+    }
+
+    Page AddPage()
+    {
+        var page = new Page(new(device, Page.SharedWidth, Page.SharedHeight), shared: true);
+        // A white corner for graphics without a picture.
+        page.TryTake(4, 4, out int x, out int y);
+        page.Write(new(x, y, 4, 4), [.. Enumerable.Repeat((byte)255, 4 * 4 * 4)]);
+        page.Whole.White = new Vector2(x + 2, y + 2) / new Vector2(Page.SharedWidth, Page.SharedHeight);
+        shared.Add(page);
+        return page;
     }
 
     public void Free(Piece piece)
@@ -131,6 +142,7 @@ sealed class Pages(GraphicsDevice device) : IDisposable
         }
         left.Clear();
         (left, leaving) = (leaving, left);
+        hasDrawn = true;
     }
 
     public void Dispose()

@@ -10,6 +10,9 @@ sealed class Typefaces(string contentFolder)
 
     readonly ConcurrentDictionary<string, SKTypeface?> read = [];
 
+    /// <summary>The first font takes long, for it wakes the library: on another thread nobody waits for it.</summary>
+    public void ReadAhead() => Task.Run(() => Read(FillsGaps));
+
     public IEnumerable<SKTypeface> All =>
         from file in Directory.Exists(Path.Combine(contentFolder, "fonts")) ? Directory.GetFiles(Path.Combine(contentFolder, "fonts"), "*.ttf") : []
         let face = Read("fonts/" + Path.GetFileName(file))
