@@ -53,9 +53,10 @@ if (options.CatalogFolder != null)
 // The server starts beside the window and the art.
 var local = options.Server == null ? new LocalServer(Path.Combine(options.DataFolder, "server"), options.Developer) : null;
 Func<Task<string>> server = local == null ? () => Task.FromResult(options.Server!.AbsoluteUri) : local.Address;
+ClientOptions client = new(server) { Store = options.Store, Open = options.Open, Secrets = new ProtectedFile(options.DataFolder) };
 try
 {
-    using var window = new Window(options, new(options.ContentFolder), game => Client.Start(game, new(server) { Store = options.Store, Open = options.Open, Secrets = new ProtectedFile(options.DataFolder) }));
+    using var window = new Window(options, new(options.ContentFolder), game => Client.Start(game, client));
     window.Run();
     return 0;
 }

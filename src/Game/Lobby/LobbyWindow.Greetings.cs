@@ -50,7 +50,7 @@ public sealed partial class LobbyWindow
         Services.threeDailyService.DailyBonusShowRequest(() =>
         {
             sending = false;
-            if (isDue && Popups is { } popups)
+            if (isDue && AppPopupsMgr.Self is { } popups)
                 QueueThreeDaily(popups);
             else
                 OpenMasked(PathName.ThreeDailyStaticWindow);
@@ -60,13 +60,11 @@ public sealed partial class LobbyWindow
     /// <summary>The offer for a player who has never bought anything.</summary>
     public void OnTriggerFirstPurchase()
     {
-        if (Player.Level <= 10 || Player.userPay.FirstRechageGiftBuy || Popups is not { } popups || !Paths.Has(PathName.FirstPurchaseWindow))
+        if (Player.Level <= 10 || Player.userPay.FirstRechageGiftBuy || AppPopupsMgr.Self is not { } popups || !Paths.Has(PathName.FirstPurchaseWindow))
             return;
         TriggerViewList.Add(PathName.FirstPurchaseWindow);
         GameCenter.UIPaymentCtrl?.ShowFirstRecharge(
             () => popups.AddPopUp(PathName.FirstPurchaseWindow, coin_hightlight_view, TriggerAlready),
             (_, _) => TriggerAlready(PathName.FirstPurchaseWindow));
     }
-
-    static AppPopupsMgr? Popups => Windows.GetOpenedWindow(PathName.GameUIPopups.Address()) as AppPopupsMgr;
 }

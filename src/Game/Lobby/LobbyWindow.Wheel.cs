@@ -71,7 +71,7 @@ public sealed partial class LobbyWindow
     {
         if (Modules.PushYourLuckOpen && luckPanel != null && Services.tutorialService.CheckTutorialEffected(1)
             && Services.pushYourLuckService.RespinCD < 1 && TriggerViewList.Count == 0
-            && Popups?.CheckPopupClear(PopupType.LobbyViewState) == true)
+            && AppPopupsMgr.Self?.CheckPopupClear(PopupType.LobbyViewState) == true)
             TutorialEventData.Show(10, 1001, luckPanel.WorldPosition, luckPanel);
     }
 }

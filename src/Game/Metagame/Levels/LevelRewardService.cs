@@ -95,7 +95,7 @@ public sealed class LevelRewardService : BaseService
             return;
         hasLevel = hasReward = hasBets = false;
         (rewards, coming) = (coming, []);
-        if (GameCenter.UIManager.GetOpenedWindow(PathName.GameUIPopups.Address()) is not AppPopupsMgr popups)
+        if (AppPopupsMgr.Self is not { } popups)
         {
             Game.Current.Log.Warning($"Level {Level} passes unseen: no popups can come up");
             return;

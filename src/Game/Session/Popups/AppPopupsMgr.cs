@@ -36,6 +36,9 @@ public sealed class AppPopupsMgr : UIWindow
     // Idle moments after which auto-spin has not been let go on yet.
     int AutoSpinCount;
 
+    /// <summary>Null where no popups can come up.</summary>
+    public static AppPopupsMgr? Self => GameCenter.UIManager.GetOpenedWindow(PathName.GameUIPopups.Address()) as AppPopupsMgr;
+
     protected override void OnWindowOpen()
     {
         AutoSpinCount = 0;

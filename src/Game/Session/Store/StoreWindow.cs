@@ -92,10 +92,8 @@ public sealed class StoreWindow : UIWindow
     void OnCloseStore(PointerData? click)
     {
         closeStoreBtn.enable = false;
-        PathConfig paths = GameSettings.PathConfig;
-        if (Services.playerService.userPay.FirstRechageGiftBuy || !paths.Has(PathName.FirstPurchaseWindow)
-            || GameCenter.UIPaymentCtrl is not { } payment
-            || GameCenter.UIManager.GetOpenedWindow(paths.GetPath(PathName.GameUIPopups)) is not AppPopupsMgr popups)
+        if (Services.playerService.userPay.FirstRechageGiftBuy || !GameSettings.PathConfig.Has(PathName.FirstPurchaseWindow)
+            || GameCenter.UIPaymentCtrl is not { } payment || AppPopupsMgr.Self is not { } popups)
             Leave();
         else
             payment.ShowFirstRecharge(() => popups.AddPopUp(PathName.FirstPurchaseWindow, null, _ => Leave()), (_, _) => Leave());

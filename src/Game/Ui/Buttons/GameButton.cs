@@ -88,7 +88,7 @@ public sealed class GameButton : Component
         Move(1);
         pointDown?.Invoke(data);
         if (useHold)
-            holding = Core.Utilities.DelayCall(this, holdWait ??= new Wait(holdTime), OnHold);
+            holding = Utilities.DelayCall(this, holdWait ??= new Wait(holdTime), OnHold);
     }
 
     void OnHold()
