@@ -15,4 +15,13 @@ public sealed class LoadingBaseWindow : UIWindow
         anim.Alpha = 0;
         fade = Tween.To(anim, Props.Alpha, 1f, fadeTime).Delay(delay).Ease(Ease.Linear);
     }
+
+    /// <summary>Calls once nothing of the old screen is seen any more.</summary>
+    public void WhenCovered(Action then)
+    {
+        if (fade.IsActive)
+            fade.OnDone(then);
+        else
+            then();
+    }
 }

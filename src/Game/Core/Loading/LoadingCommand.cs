@@ -64,14 +64,18 @@ public sealed class LoadingCommand : ICommand
 
     public void OpenLoadingWindow()
     {
-        Open(loadingWindowPath, window =>
+        Action open = Step(() => Open(loadingWindowPath, window =>
         {
             CloseBase();
             loadingWindow = window;
             loadingLoaded?.Invoke(window);
             SetProgress(0);
             LoadTarget();
-        });
+        }));
+        if (loadingBaseWindow is LoadingBaseWindow cover)
+            cover.WhenCovered(open);
+        else
+            open();
     }
 
     void LoadTarget()

@@ -12,6 +12,16 @@ public sealed class PickBox : Component
     [Needed] public Label prize = null!;
     [Needed] public PointerTrigger trigger = null!;
     [Needed] public Fader fader = null!;
+
+    /// <summary>What lies behind a number of coins, and behind the name of a jackpot.</summary>
+    public Node? coins;
+    public Picture? jackpot;
+
+    /// <summary>How far a number of coins stands below the middle, so that the coins are seen.</summary>
+    public float lowered;
+
+    /// <summary>From mini to grand.</summary>
+    public List<Sprite> jackpotArt = [];
     public Particles? burst;
     public Speaker? speaker;
     public SoundClip? openSound;
@@ -51,8 +61,21 @@ public sealed class PickBox : Component
         open.Active = option != null;
         fader.Alpha = 1;
         if (option != null)
-            prize.Text = Text(option);
+            ShowPrize(option);
     }
+
+    void ShowPrize(PickOption option)
+    {
+        prize.Text = Text(option);
+        bool isCoins = option.Type == RewardType.Win, isJackpot = option.Type == RewardType.Jackpot;
+        coins?.Active = isCoins;
+        prize.Node.AnchoredPosition = new(0, isCoins ? -lowered : 0);
+        jackpot?.Node.Active = isJackpot;
+        if (isJackpot)
+            jackpot?.Sprite = jackpotArt.ElementAtOrDefault(LevelOf(option));
+    }
+
+    static int LevelOf(PickOption option) => (int)Math.Clamp(option.Value, 1, 4) - 1;
 
     public void Appear(float delay)
     {
@@ -83,7 +106,7 @@ public sealed class PickBox : Component
 
     static string Text(PickOption option) => option.Type switch
     {
-        RewardType.Jackpot => jackpots[(int)Math.Clamp(option.Value, 1, 4) - 1],
+        RewardType.Jackpot => jackpots[LevelOf(option)],
         RewardType.Stop => "THE\nEND",
         RewardType.FreespinTimes => $"+{option.Value}\nSPINS",
         _ => Utilities.GetNumberStr(option.Value),

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Beaconry.Slots;
 
 /// <summary>Shows one board of boxes: closed ones answer, the chosen one opens, at the end the others show what was missed.</summary>
@@ -20,14 +22,18 @@ public sealed class PickBoxes : Component
         }
     }
 
-    /// <summary>Everything as the player left it.</summary>
+    /// <summary>Everything as the player left it. A board on which nothing is open yet is empty until its boxes appear.</summary>
     public void Restore()
     {
         tier.Fill();
+        bool isBegun = Enumerable.Range(0, Used).Any(tier.IsOpen);
         for (int i = 0; i < boxes.Count; i++)
             boxes[i].Node.Active = i < Used;
         for (int i = 0; i < Used; i++)
+        {
             boxes[i].Show(tier.IsOpen(i) ? tier.OptionAt(i) : null);
+            boxes[i].Node.Scale = isBegun ? Vector3.One : Vector3.Zero;
+        }
     }
 
     public void Appear()
