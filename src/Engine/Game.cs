@@ -110,6 +110,7 @@ public sealed class Game : IDisposable
             Tweens.StepFixed((float)FixedSeconds);
             Raise(FixedStep);
         }
+        Tweens.ShowBetweenSteps(fixedRest);
     }
 
     /// <summary>From any thread: runs the action on the game's thread, in the arrivals phase of the next frame.</summary>

@@ -1,7 +1,9 @@
 using System.Buffers.Binary;
+using System.Globalization;
 using System.IO.Compression;
 using System.Security.Cryptography;
 using System.Text;
+using System.Text.RegularExpressions;
 using Engine;
 using SkiaSharp;
 using Svg.Skia;
@@ -16,11 +18,15 @@ sealed record Pixels(int Width, int Height, byte[] Rgba);
 /// Turns picture files into pixels; safe on any thread. Drawings are rasterised for a given density, and the result
 /// is kept in a folder, for a large backdrop takes up to a second.
 /// </summary>
-sealed class Art(Typefaces typefaces, string cacheFolder)
+sealed partial class Art(Typefaces typefaces, string cacheFolder)
 {
     const int LargestSide = 4096;
 
     readonly FileCache cache = new(cacheFolder, version: "2");
+
+    /// <summary>The drawing's address asks for it: units over which it is blurred from top to bottom.</summary>
+    [GeneratedRegex("""<svg data-smear="([\d.]+)" """)]
+    private static partial Regex Smeared { get; }
 
     /// <param name="density">Pixels for each unit of a drawing; photographs and other pixel files keep theirs.</param>
     public Pixels Read(string name, ReadOnlyMemory<byte> file, float density) =>
@@ -39,7 +45,8 @@ sealed class Art(Typefaces typefaces, string cacheFolder)
     {
         using var svg = new SKSvg();
         svg.Settings.TypefaceProviders!.Insert(0, new OwnFonts(typefaces));
-        SKPicture drawing = svg.FromSvg(Encoding.UTF8.GetString(file)) ?? throw new InvalidDataException($"{name} draws nothing");
+        string text = Encoding.UTF8.GetString(file);
+        SKPicture drawing = svg.FromSvg(text) ?? throw new InvalidDataException($"{name} draws nothing");
         SKRect own = drawing.CullRect;
         float scale = Math.Min(density, LargestSide / Math.Max(own.Width, own.Height));
         int width = Math.Max(1, (int)MathF.Ceiling(own.Width * scale)), height = Math.Max(1, (int)MathF.Ceiling(own.Height * scale));
@@ -50,7 +57,10 @@ sealed class Art(Typefaces typefaces, string cacheFolder)
             canvas.Clear();
             canvas.Scale(width / own.Width, height / own.Height);
             canvas.Translate(-own.Left, -own.Top);
+            if (Smeared.Match(text) is { Success: true } smeared)
+                canvas.SaveLayer(new() { ImageFilter = SKImageFilter.CreateBlur(0, float.Parse(smeared.Groups[1].Value, CultureInfo.InvariantCulture)) });
             canvas.DrawPicture(drawing);
+            canvas.RestoreToCount(1);
         }
         return new(width, height, bitmap.GetPixelSpan().ToArray());
     }

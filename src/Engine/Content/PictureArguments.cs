@@ -5,7 +5,7 @@ namespace Engine;
 
 /// <summary>
 /// Arguments of drawn pictures: ${name:default} anywhere, and colours that the file declares in its style as
-/// "--tint:#ffab2a" and uses as "var(--tint)".
+/// "--tint:#ffab2a" and uses as "var(--tint)". Any drawing can be smeared from top to bottom, as if it rushed past: "?smear=12".
 /// </summary>
 static partial class PictureArguments
 {
@@ -26,6 +26,8 @@ static partial class PictureArguments
     public static byte[] PutIn(Address address, byte[] file, Action<string> unused)
     {
         HashSet<string> used = [];
+        if (address.Arguments.TryGetValue("smear", out string? far) && used.Add("smear"))
+            file = Encoding.UTF8.GetBytes(Smeared(Encoding.UTF8.GetString(file), far));
         if (file.AsSpan().IndexOf("${"u8) >= 0 || file.AsSpan().IndexOf("var(--"u8) >= 0)
             file = Encoding.UTF8.GetBytes(PutIn(Encoding.UTF8.GetString(file), address, used));
         foreach (string name in address.Arguments.Keys)
@@ -34,6 +36,13 @@ static partial class PictureArguments
                 unused(name);
         }
         return file;
+    }
+
+    // The host reads it where it draws.
+    static string Smeared(string drawing, string far)
+    {
+        int tag = drawing.IndexOf("<svg", StringComparison.Ordinal) + "<svg".Length;
+        return drawing.Insert(tag, $" data-smear=\"{System.Security.SecurityElement.Escape(far)}\"");
     }
 
     static string PutIn(string text, Address address, HashSet<string> used)

@@ -181,6 +181,13 @@ internal sealed partial class RunningTween(Tweens tweens)
         MoveTo(time);
     }
 
+    /// <summary>Shows the moment to come. Nobody is called, and the next step goes on from the last one.</summary>
+    public void ShowAhead(double seconds)
+    {
+        if (HasBegun && Rounds == 1 && Seconds > 0 && kind is (Kind.Property or Kind.Punch) && HasLivingTarget)
+            Apply(Ease.At(Math.Clamp((time + seconds - Delay) / Seconds, 0, 1)), 0);
+    }
+
     public void Finish()
     {
         if (isFinishing || IsPart)

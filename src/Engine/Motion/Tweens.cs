@@ -73,6 +73,19 @@ public sealed class Tweens
 
     internal void StepFixed(float seconds) => Step(seconds, seconds, isFixed: true);
 
+    /// <summary>
+    /// A frame is drawn somewhere between two fixed steps: moves what they drive on to that moment, or even motion would stutter.
+    /// </summary>
+    internal void ShowBetweenSteps(double sinceStep)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            RunningTween tween = running[i];
+            if (tween is { IsAlive: true, IsFixed: true, IsPart: false, IsPaused: false, IsPausedWithAll: false })
+                tween.ShowAhead(sinceStep);
+        }
+    }
+
     internal void StepFrame() => Step(Game.Clock.Delta, Game.Clock.UnscaledDelta, isFixed: false);
 
     internal void NeedSweep() => needsSweep = true;

@@ -125,4 +125,11 @@ public class AssetTests
         byte[] drawn = PictureArguments.PutIn(Address.Parse(address), "<style>svg{--tint:#ffab2a}</style><path fill='var(--tint)'/>"u8.ToArray(), _ => { });
         Assert.Contains($"fill='{color}'", System.Text.Encoding.UTF8.GetString(drawn));
     }
+
+    [Fact]
+    public void Any_drawing_can_be_smeared()
+    {
+        byte[] drawn = PictureArguments.PutIn(Address.Parse("coin.svg?smear=12"), "<?xml?><svg width='8'><path/></svg>"u8.ToArray(), unused => Assert.Fail(unused));
+        Assert.Equal("<?xml?><svg data-smear=\"12\" width='8'><path/></svg>", System.Text.Encoding.UTF8.GetString(drawn));
+    }
 }

@@ -74,6 +74,23 @@ public class FixedTweenTests
         Assert.Equal(1000 * seconds, (steps + 1) * StepSeconds, 3);
     }
 
+    [Theory]
+    [InlineData(60)]
+    [InlineData(144)]
+    public void Each_frame_shows_the_same_way(int framesPerSecond)
+    {
+        using var game = new TestEngine();
+        var node = new Node("Column");
+        _ = new Column(node, int.MaxValue, 0.05f, 0.05f);
+        game.Game.Run(0.1f, 1f / framesPerSecond);
+        for (int frame = 0; frame < 20; frame++)
+        {
+            float before = node.AnchoredPosition.Y;
+            game.Game.Run(1f / framesPerSecond, 1f / framesPerSecond);
+            Assert.Equal(-230 / 0.05f / framesPerSecond, node.AnchoredPosition.Y - before, 0.1f);
+        }
+    }
+
     [Fact]
     public void Rolling_allocates_nothing()
     {

@@ -29,6 +29,7 @@ public sealed class ReelTests : IDisposable
     public void Reels_stop_one_after_the_other(double answered, double slammed, double[] stops, double tolerance = 0.006)
     {
         const float step = 0.005f;
+        machine.stageCtrls[Stage.Base].slotsSettings!.spinnerSettings.reelStartDelay = [0, 0, 0, 0, 0];
         stage.Press();
         double[] stopped = new double[5];
         for (double time = 0; stopped.Contains(0); time += step)

@@ -19,6 +19,10 @@ public sealed class Symbol : Component
     public Dictionary<AnimationType, AnimationRef> AnimReferenceMap = [];
     public SoundClip? audioClip;
 
+    /// <summary>Shown in place of the skeleton and its word while the reel runs.</summary>
+    public Graphic? passing;
+    public Graphic? word;
+
     readonly Dictionary<AnimationType, AnimationRef> _activeAnimReferenceMap = [];
     bool isListening;
 
@@ -63,6 +67,17 @@ public sealed class Symbol : Component
         if (!forceReplay && skeletonGraphic.Current()?.Animation.Name == animation.Name)
             return null;
         return Play(animation, loop, mix);
+    }
+
+    /// <summary>Runs past with its reel, smeared, or stands still.</summary>
+    public void Pass(bool isPassing)
+    {
+        if (passing == null || passing.Visible == isPassing)
+            return;
+        passing.Visible = isPassing;
+        skeletonGraphic.Visible = !isPassing;
+        skeletonGraphic.Frozen = isPassing;
+        word?.Visible = !isPassing;
     }
 
     /// <summary>Idles from a moment of its own, so that equal symbols don't blink together.</summary>
@@ -132,6 +147,7 @@ public sealed class Symbol : Component
     /// <summary>Back to the pool, as good as new.</summary>
     public void DeSpawn(GameObjectPool pool)
     {
+        Pass(false);
         SetSkin(defaultSkinIndex);
         RestoreAnimations();
         Play(AnimationType.Idle, loop: true, forceReplay: true);

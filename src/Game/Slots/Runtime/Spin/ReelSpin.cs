@@ -185,7 +185,9 @@ public partial class ReelSpin : GraphAction<StageController>
         }
         else
         {
-            if (isNew && TailSymbolId != -1 && segment.symbol!.id == TailSymbolId)
+            if (TailSymbolId == -1 || segment.symbol?.id != TailSymbolId)
+                segment.symbol?.Pass(true);
+            else if (isNew)
                 CheckPlayTailAnimation(reel, segment);
             Tween.By(segment.Node, Props.LocalY, -_reelsSettings.symbolHeight, _speedByReel[reel.reelIndex])
                 .Ease(Ease.Linear)
@@ -325,12 +327,13 @@ public partial class ReelSpin : GraphAction<StageController>
 
     protected virtual void OnPrepareStop(Reel reel, Segment segment)
     {
-        segment.symbol!.Rest();
+        segment.symbol!.Pass(false);
+        segment.symbol.Rest();
         ProcessHyperSpin(reel, segment);
         Node node = segment.Node;
         Tween bounce = _slammed
             ? Tween.By(node, Props.LocalY, _spinnerSettings.bounceOffset, _spinnerSettings.bounceDuration).Ease(_spinnerSettings.endCurve)
-            : Tween.Punch(node, new(node.LocalPosition.X, 30, node.LocalPosition.Z), 0.2f, 15, 0.5f);
+            : Tween.Punch(node, new(node.LocalPosition.X, -30, node.LocalPosition.Z), 0.2f, 15, 0.5f);
         bounce.Fixed().OnDone(StepsOf(reel, segment).Bounced);
         if (segment.segIndex != reel.numVisible)
             return;
