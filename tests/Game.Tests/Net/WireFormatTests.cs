@@ -84,6 +84,10 @@ public class WireFormatTests
         Assert.Equal([1, 2, 3], msg.TreasureChestInfo.Parser.ParseFrom(Bytes("30 01 30 02 30 03")).Weights);
     }
 
+    [Fact]
+    public void A_name_with_a_broken_letter_costs_only_the_letter() =>
+        Assert.Equal("A\uFFFDa", msg.RenameResponse.Parser.ParseFrom(Bytes("12 03 41 FF 61")).Name);
+
     [Theory]
     [InlineData("msg/player.proto", 56, 17, "ShowWheelRequest")]
     [InlineData("msg/player.proto", 56, 45, "TreasureChest")]

@@ -177,6 +177,16 @@ public class SessionTests
     }
 
     [Fact]
+    public void A_session_that_was_left_does_not_come_back_with_its_new_token()
+    {
+        using TestGame game = TestGame.InLobby();
+        Services.tokenService.OnRefreshToken();
+        GlobalDispatcher.Dispatch(EventName.RESTART_GAME, true);
+        game.RunUntil(() => !NetworkManager.Instance.Awaited.Contains("msg.RefreshRequest"));
+        Assert.False(Services.tokenService.Logged);
+    }
+
+    [Fact]
     public void A_partial_record_adds_to_the_player_and_a_full_one_replaces()
     {
         using TestGame game = new();

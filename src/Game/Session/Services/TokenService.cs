@@ -121,6 +121,10 @@ public sealed class TokenService
             return;
         UpdateLastOperationTime();
         _requesting = false;
+
+        // The player may have logged out meanwhile, and new tokens would open the session again.
+        if (!_logged)
+            return;
         if (data.Suc)
         {
             var reply = (msg.RefreshResponse)data.ResData!;
@@ -128,7 +132,7 @@ public sealed class TokenService
             OnRefresh(reply.Token, reply.ExpireTime, reply.RefreshToken, reply.RefreshTokenExpireTime);
             SdkService.TraceData("c_token_refresh_suc");
         }
-        else if (_logged)
+        else
         {
             Logged = false;
             GlobalDispatcher.Dispatch(EventName.NET_RELOGIN, "Refresh Token Failed");
