@@ -112,8 +112,8 @@ sealed class Probe
             case "wait" or "gone":
                 return Wait(rest, shown: command == "wait");
             case "pause":
-                double end = game.Clock.SinceStart + Number(rest);
-                return () => game.Clock.SinceStart >= end ? "done" : null;
+                double end = game.Clock.Time + Number(rest);
+                return () => game.Clock.Time >= end ? "done" : null;
             case "step":
                 Step = Number(rest) is > 0 and var step ? step : null;
                 return Now("done");
@@ -160,10 +160,13 @@ sealed class Probe
 
     Func<string?> Wait(string rest, bool shown)
     {
-        string[] words = rest.Split(' ');
-        double seconds = words.Length > 1 ? Number(words[1]) : 10, end = game.Clock.SinceStart + seconds;
-        return () => Find(words[0]) != null == shown ? "done"
-            : game.Clock.SinceStart >= end ? $"error: after {seconds} s {words[0]} is {(shown ? "not there" : "still there")}"
+        int space = rest.LastIndexOf(' ');
+        bool isTimed = float.TryParse(rest[(space + 1)..], CultureInfo.InvariantCulture, out float seconds);
+        string node = isTimed ? rest[..Math.Max(0, space)] : rest;
+        seconds = isTimed ? seconds : 10;
+        double end = game.Clock.Time + seconds;
+        return () => Find(node) != null == shown ? "done"
+            : game.Clock.Time >= end ? $"error: after {seconds} s {node} is {(shown ? "not there" : "still there")}"
             : null;
     }
 
@@ -186,16 +189,18 @@ sealed class Probe
 
     Node Node(string path) => Find(path) ?? throw new ArgumentException($"no active node {path}");
 
-    /// <summary>An active node by its name, or by the last names of its path.</summary>
+    /// <summary>An active node by its name, by the last names of its path, or by its text in quotes.</summary>
     Node? Find(string path)
     {
-        string[] names = path.Split('/');
+        string[] names = path.StartsWith('"') ? [path] : path.Split('/');
         return Find(game.Root);
 
         Node? Find(Node node)
         {
             if (!node.ActiveInTree)
                 return null;
+            if (path.StartsWith('"') && node.Get<Label>()?.Text == path.Trim('"'))
+                return node;
             if (node.Name == names[0] && (names.Length == 1 ? node : node.Find(string.Join('/', names[1..]))) is { ActiveInTree: true } found)
                 return found;
             // What was opened last lies in front.

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SkiaSharp;
 
@@ -50,6 +51,32 @@ sealed class Running : IDisposable
         Assert.True(line.Wait(patience), "the program doesn't answer");
         return line.Result ?? "(ended) " + errors.Result;
     }
+
+    public bool Shows(string node) => Ask($"shows {node}") == "yes";
+
+    /// <summary>
+    /// Does something again and again until it has worked, as players do: a window that slides in takes no press yet.
+    /// Seconds count for nothing here, so that a busy machine may take its time.
+    /// </summary>
+    public void Until(Func<bool> reached, Action? attempt = null, [CallerArgumentExpression(nameof(reached))] string what = "")
+    {
+        for (var watch = Stopwatch.StartNew(); !reached(); Ask("pause 0.1"))
+        {
+            if (watch.Elapsed > patience)
+            {
+                process.Kill(entireProcessTree: true);
+                Assert.Fail($"Never came true: {what}. The game's last lines are\n{string.Join('\n', errors.Result.Split('\n').TakeLast(20))}");
+            }
+            attempt?.Invoke();
+        }
+    }
+
+    /// <summary>Presses a button, when it is there, until something holds.</summary>
+    public void Press(string button, Func<bool> reached, [CallerArgumentExpression(nameof(reached))] string what = "") => Until(reached, () =>
+    {
+        if (Shows(button))
+            Ask($"click {button}");
+    }, what);
 
     public (int X, int Y, int Width, int Height) Where(string node)
     {

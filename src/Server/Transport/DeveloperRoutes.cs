@@ -62,6 +62,9 @@ public sealed record StateChange
     public ulong? Coins { get; init; }
     public ulong? Gems { get; init; }
 
+    /// <summary>Bends the luck at the machines; 4 brings no features.</summary>
+    public uint? Ride { get; init; }
+
     /// <summary>Makes both timed bonuses and the wheel ready.</summary>
     public bool BonusesReady { get; init; }
 
@@ -80,7 +83,7 @@ public sealed record StateChange
         settings.Maintenance = Maintenance ?? settings.Maintenance;
         settings.ForceUpdate = ForceUpdate ?? settings.ForceUpdate;
 
-        if (Level == null && Coins == null && Gems == null && !BonusesReady && ChestReady == null)
+        if (Level == null && Coins == null && Gems == null && Ride == null && !BonusesReady && ChestReady == null)
             return;
         house.Database.Transact(() =>
         {
@@ -106,6 +109,8 @@ public sealed record StateChange
         }
         user.Coin = Coins ?? user.Coin;
         user.Gem = Gems ?? user.Gem;
+        if (Ride is { } ride)
+            visit.Extend.RideControl = new() { RideID = ride, IsDebug = ride != 0 };
         if (BonusesReady)
         {
             TimedBonuses.ReadyAt(visit, 0, 0);
