@@ -8,7 +8,7 @@ namespace Beaconry.Window.Tests;
 public sealed class PlayTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("beaconry-play").FullName;
-    readonly Screen screen = new(1218, 900);
+    readonly Screen screen = new(800, 600);
     readonly GameServer server;
     readonly Book book;
     readonly Running game;
@@ -18,8 +18,10 @@ public sealed class PlayTests : IDisposable
         ServerOptions options = new() { DataFolder = folder, Seed = 4, Settings = { NewPlayers = NewPlayer.Returning } };
         server = Task.Run(() => GameServer.Start(options)).Result;
         book = new(folder);
-        game = Running.Game(screen, $"--size 1218x562 --server {server.Address}");
+        game = Running.Game(screen, $"--size 609x281 --server {server.Address}");
         Assert.Equal("ready", game.Read());
+        // Three times as fast as life.
+        game.Ask("step 0.05");
         game.Until(() => game.Shows("Coins/Amount"));
         // Features take their time; the machine's other tests play them.
         server.Change(new() { Ride = 4 });
@@ -91,8 +93,8 @@ public sealed class PlayTests : IDisposable
         Assert.True(height > width);
 
         Spin(1, () => screen.Do("key space"));
-        screen.Do("search --name Beaconry windowsize 500 800");
-        game.Until(() => game.Where("Canvas") == (0, 0, 500, 800));
+        screen.Do("search --name Beaconry windowsize 300 480");
+        game.Until(() => game.Where("Canvas") == (0, 0, 300, 480));
         game.Until(() => Text("Balance/Number") == Coins);
         Spin(1, () =>
         {
