@@ -106,7 +106,21 @@ public sealed partial class LobbyWindow
         iconsAlready = true;
         CheckIfAllAlready();
 
-        LoadIcons(others, JackpotCounterInit);
+        LoadIcons(others, () =>
+        {
+            JackpotCounterInit();
+            PrepareLoadingScreens();
+        });
+    }
+
+    /// <summary>A tap on a tile leads to its machine's world without a dark moment between.</summary>
+    void PrepareLoadingScreens()
+    {
+        foreach (LobbyIcon icon in loadedIcons)
+        {
+            if (!icon.isLocked)
+                Windows.LoadWindow(PathName.SlotsLoadingPath.Address(icon.themeId));
+        }
     }
 
     /// <summary>Points at the third machine.</summary>
