@@ -47,7 +47,7 @@ public sealed class LoadingTests : IDisposable
         game.Run(2);
         Assert.Equal((true, true), (IsOpen(Target), IsOpen(Machine)));
         loading.Release();
-        game.Run(1.2f);
+        game.Run(1.5f);
         Assert.False(IsOpen(Machine));
     }
 
@@ -107,10 +107,11 @@ public sealed class LoadingTests : IDisposable
 
         bool closed = false;
         window.Close(() => closed = true);
-        game.Run(0.5f);
-        Assert.InRange(game.Node("Name").Get<Label>()!.Alpha, 0.4f, 0.6f);
-        Assert.False(closed);
-        game.Run(0.6f);
+        Assert.True(game.Shows("Name"));
+        game.Run(0.7f);
+        // Behind the leaves everything but them has gone.
+        Assert.Equal((false, true, false), (game.Shows("Name"), game.Shows("Sweep"), closed));
+        game.Run(0.8f);
         Assert.True(closed);
     }
 }

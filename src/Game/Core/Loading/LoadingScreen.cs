@@ -6,8 +6,12 @@ namespace Beaconry.Core;
 /// </summary>
 public abstract class LoadingScreen : UIWindow
 {
+    /// <summary>Little of what lies behind it can be seen yet.</summary>
+    public bool Covers { get; private set; }
+
     protected override void OnWindowOpen()
     {
+        Covers = true;
         ValueInput[0] = (Action<float>)SetProgress;
         ValueInput[1] = (Action<bool>)ShowBackBtn;
         SetProgress(0);
@@ -50,6 +54,7 @@ public abstract class LoadingScreen : UIWindow
 
         void SetAlphas(float share)
         {
+            Covers = share > 0.3f;
             for (int i = 0; i < alphas.Length; i++)
                 graphics[i].Alpha = alphas[i] * share;
         }

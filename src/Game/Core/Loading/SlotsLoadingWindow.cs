@@ -14,12 +14,32 @@ public sealed class SlotsLoadingWindow : LoadingScreen
     public GameButton? backBtn;
     public Music? music;
 
+    /// <summary>
+    /// What the machine is made of, drawn over the screen: "Away" opens this window and "Across" ends it. An event
+    /// "covered" in both tells when nothing else is to be seen.
+    /// </summary>
+    public SkeletonView? curtain;
+
+    /// <summary>Seconds for which the curtain stays shut: a machine that is ready by then needs no loading screen.</summary>
+    public float patience = 0.35f;
+
     float percent;
+    bool isOpening, isLeaving, isHidden;
+    Action? left;
+
+    protected override void OnCreated()
+    {
+        curtain?.Event += OnCurtainEvent;
+        curtain?.Completed += OnCurtainCompleted;
+    }
 
     protected override void OnWindowOpen()
     {
         PlayMusic();
         base.OnWindowOpen();
+        (isOpening, isLeaving) = (true, false);
+        Hide(false);
+        curtain?.Play("Away");
         backBtn?.pointClick += OnBackClick;
         SetWidth(barWidth.X);
     }
@@ -68,6 +88,60 @@ public sealed class SlotsLoadingWindow : LoadingScreen
     {
         GlobalDispatcher.Dispatch(EventName.SLOTS_LOADING_VIEW_CLOSE);
         StopMusic();
-        base.Close(complete);
+        if (curtain == null || !fadeOut)
+        {
+            base.Close(complete);
+            return;
+        }
+        (isLeaving, left) = (true, complete);
+        if (curtain.Frozen)
+            OpenCurtain();
+        else if (!isOpening)
+            curtain.Play("Across");
+    }
+
+    void OnCurtainEvent(SkeletonRun run, SkeletonEvent told)
+    {
+        if (told.Name != "covered")
+            return;
+        if (isLeaving)
+            Hide(true);
+        else
+        {
+            curtain!.Frozen = true;
+            Tween.After(patience, OpenCurtain).For(this);
+        }
+    }
+
+    void OpenCurtain()
+    {
+        curtain!.Frozen = false;
+        if (isLeaving)
+            Hide(true);
+    }
+
+    void OnCurtainCompleted(SkeletonRun run)
+    {
+        isOpening = false;
+        if (!isLeaving)
+            return;
+        if (!isHidden)
+        {
+            curtain!.Play("Across");
+            return;
+        }
+        CloseWindow();
+        left?.Invoke();
+    }
+
+    /// <summary>Leaves only the curtain.</summary>
+    void Hide(bool hide)
+    {
+        isHidden = hide;
+        if (curtain == null)
+            return;
+        foreach (Node child in Node.Children)
+            if (child != curtain.Node && child != backBtn?.Node)
+                child.Active = !hide;
     }
 }

@@ -1,9 +1,10 @@
 using System.Collections;
 using System.Numerics;
+using Beaconry.Core;
 
 namespace Beaconry.Ui;
 
-/// <summary>Lets an entry of a list rise to its place, each a moment after the one before. It waits until the start screen clears.</summary>
+/// <summary>Lets an entry of a list rise to its place, each a moment after the one before. It waits until the screen before clears.</summary>
 public sealed class Arrival : Component
 {
     [Needed] public Fader shape = null!;
@@ -23,7 +24,7 @@ public sealed class Arrival : Component
 
     IEnumerator Rise()
     {
-        while (PreloadingWindow.Covers)
+        while (PreloadingWindow.Covers || GameCenter.UIManager.GetLayer(UILayer.Loading).GetBelow<LoadingScreen>() is { Covers: true })
             yield return null;
         float after = Math.Min(entry.Index, last) * apart;
         Vector3 rest = Node.LocalPosition;
