@@ -55,9 +55,8 @@ sealed class DesktopHost : IHost, IDisposable
     /// <summary>On a worker thread.</summary>
     public Pixels ReadIcon(string file) => art.Read(file, File.ReadAllBytes(file), density: 0.5f);
 
-    public TextureData ReadTexture(string name, ReadOnlyMemory<byte> file)
+    public TextureData ReadTexture(string name, ReadOnlyMemory<byte> file, int width, int height)
     {
-        (int width, int height) = PictureSize.Of(name, file.Span);
         float density = Density;
         Pixels pixels = art.Read(name, file, density);
         var coverage = new Coverage(pixels.Width, pixels.Height, pixels.Rgba);

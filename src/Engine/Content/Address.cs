@@ -62,9 +62,17 @@ sealed class Address
     public static bool HasFileEnding(string path) => FileEndings.Contains(System.IO.Path.GetExtension(path));
 
     /// <summary>Whether a path stays inside the folder that it is meant for.</summary>
-    public static bool IsInside(string path) =>
-        path.Length > 0 && path[0] != '/' && !path.Contains('\\') && !path.Contains(':') && !path.Contains('\0')
-        && path.Split('/').All(part => part.Length > 0 && part != "." && part != "..");
+    public static bool IsInside(string path)
+    {
+        if (path.AsSpan().ContainsAny("\\:\0"))
+            return false;
+        foreach (Range part in path.AsSpan().Split('/'))
+        {
+            if (path.AsSpan(part) is "" or "." or "..")
+                return false;
+        }
+        return true;
+    }
 
     public override string ToString() => Key;
 }

@@ -14,11 +14,11 @@ sealed class TextureReader : IContentReader
             reading.Error(value, $"\"{reading.Address}\" is no picture");
             return;
         }
-        (int width, int height) = PictureSize.Of(reading.Address, file.Span);
+        (int width, int height) = PictureSize.Of(reading.Address, file);
         if (width is <= 0 or > MostPixels || height is <= 0 or > MostPixels)
             reading.Error(value, $"\"{reading.Address}\" is {width} x {height} large; a side may have 1 to {MostPixels}");
         else
-            data = reading.Host.ReadTexture(reading.Address, file);
+            data = reading.Host.ReadTexture(reading.Address, file, width, height);
     }
 
     public object Read(ContentValue value, ContentReading reading)

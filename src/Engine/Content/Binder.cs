@@ -211,10 +211,11 @@ static class Binder
             return Misfit(value, what, "{...}", reading);
 
         List<(Plan Key, Plan Value)> plans = [];
+        string keys = $"a key of {what}";
         foreach ((string name, ContentValue member) in value.Members)
         {
             ContentValue keyText = new() { Kind = ContentKind.Text, Text = name, Place = member.NamePlace, Origin = member.Origin, IsArgument = true };
-            plans.Add((reading.PlanFor(keyText, key, $"a key of {what}"), reading.PlanFor(member, element, what == "" ? "" : $"{what}.{name}")));
+            plans.Add((reading.PlanFor(keyText, key, keys), reading.PlanFor(member, element, what == "" ? "" : $"{what}.{name}")));
         }
 
         Type made = type.IsInterface ? typeof(Dictionary<,>).MakeGenericType(key, element) : type;
@@ -277,7 +278,7 @@ static class Binder
             if (isOther(name))
                 continue;
             if (shape.Find(name) is { } known)
-                plans.Add((known, reading.PlanFor(member, known.Type, $"{Name(type)}.{known.Name}"), member.Place));
+                plans.Add((known, reading.PlanFor(member, known.Type, known.FullName), member.Place));
             else if (shape.Others != null)
                 others.Add((name, reading.PlanFor(member, typeof(object), $"{Name(type)}.{name}")));
             else

@@ -8,6 +8,9 @@ sealed class ContentFiles(string folder)
     const long MostBytes = 256L * 1024 * 1024;
 
     readonly ConcurrentDictionary<string, Lazy<ContentText?>> texts = new();
+
+    // Where files lie that were found: the same few hundred are asked for thousands of times.
+    readonly ConcurrentDictionary<string, string> packaged = new();
     readonly string label = System.IO.Path.GetFileName(System.IO.Path.TrimEndingDirectorySeparator(folder)) + "/";
 
     /// <summary>The path as messages show it.</summary>
@@ -46,7 +49,13 @@ sealed class ContentFiles(string folder)
     /// <summary>Code asks for some pictures as ".png" that are drawn as ".svg".</summary>
     static string? DrawnAs(string file) => file.EndsWith(".png") ? file[..^4] + ".svg" : null;
 
-    public string? Packaged(string file) => File.Exists(System.IO.Path.Combine(folder, file)) ? System.IO.Path.Combine(folder, file) : null;
+    public string? Packaged(string file)
+    {
+        if (packaged.TryGetValue(file, out string? known))
+            return known;
+        string path = System.IO.Path.Combine(folder, file);
+        return File.Exists(path) ? packaged[file] = path : null;
+    }
 
     public IEnumerable<string> All() => Directory.Exists(folder)
         ? Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
@@ -69,5 +78,9 @@ sealed class ContentFiles(string folder)
     static string WithoutEnding(string file) => Address.HasFileEnding(file) ? file[..file.LastIndexOf('.')] : file;
 
     /// <summary>Files may have changed: they are read again when next asked for.</summary>
-    public void Forget() => texts.Clear();
+    public void Forget()
+    {
+        texts.Clear();
+        packaged.Clear();
+    }
 }

@@ -87,7 +87,7 @@ sealed partial class ContentMerge(ContentFiles files)
             ContentValue member = value.Members.GetAt(i).Value;
             if (member.Kind == ContentKind.Null)
                 value.Members.RemoveAt(i);
-            else
+            else if (member.Kind is ContentKind.Object or ContentKind.List)
                 DropNulls(member);
         }
         value.Items.ForEach(DropNulls);

@@ -22,10 +22,12 @@ public sealed class ContentValue
     /// <summary>The text; of a number its digits, so that 64-bit integers stay exact.</summary>
     public string Text { get; internal set; } = "";
     public bool IsTrue => Kind == ContentKind.Bool && Text == "true";
-    public List<ContentValue> Items { get; internal set; } = [];
+
+    // Most values are single texts and numbers: nothing is made for them that stays empty.
+    public List<ContentValue> Items { get => field ??= []; internal set; }
 
     /// <summary>In written order.</summary>
-    public OrderedDictionary<string, ContentValue> Members { get; internal set; } = [];
+    public OrderedDictionary<string, ContentValue> Members { get => field ??= []; internal set; }
 
     public ContentValue? this[string member] => Members.GetValueOrDefault(member);
 
@@ -36,7 +38,7 @@ public sealed class ContentValue
     internal FileUse? Origin { get; set; }
 
     /// <summary>The uses of files whose topmost object this is.</summary>
-    internal List<FileUse> Roots { get; set; } = [];
+    internal List<FileUse> Roots { get => field ??= []; set; }
 
     /// <summary>Text that is nothing but one argument: a number there may also stand for a text.</summary>
     internal bool IsArgument { get; set; }

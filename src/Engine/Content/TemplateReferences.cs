@@ -9,10 +9,10 @@ sealed class TemplatePart(string name, TemplatePart? above)
     public List<TemplatePiece> Pieces { get; } = [];
     public Action<Node> Place { get; set; } = _ => { };
     public Node? Made { get; set; }
-    public string Path => above == null ? "" : above.Path == "" ? name : $"{above.Path}/{name}";
+    public string Path { get; } = above == null ? "" : above.Path == "" ? name : $"{above.Path}/{name}";
 
     /// <summary>Stands before messages about it.</summary>
-    public string Context => above == null ? "" : Path + ": ";
+    public string Context => field ??= above == null ? "" : Path + ": ";
 }
 
 /// <summary>A component as planned, and as made.</summary>

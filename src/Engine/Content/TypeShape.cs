@@ -26,7 +26,7 @@ internal sealed class TypeShape
     TypeShape(Type type)
     {
         var members = new List<Member>();
-        Collect(type, members);
+        Collect(type, type, members);
         Members = members;
         Needed = members.FindAll(member => member.Info.IsDefined(typeof(NeededAttribute)));
         Others = members.Find(member => member.Info.IsDefined(typeof(OtherMembersAttribute)));
@@ -42,11 +42,11 @@ internal sealed class TypeShape
     /// <summary>By its name; another case will do where that is unique.</summary>
     public Member? Find(string name) => byName.GetValueOrDefault(name) ?? byLetters.GetValueOrDefault(name);
 
-    static void Collect(Type? type, List<Member> into)
+    static void Collect(Type shaped, Type? type, List<Member> into)
     {
         if (type == null || type == typeof(object) || type == typeof(ValueType))
             return;
-        Collect(type.BaseType, into);
+        Collect(shaped, type.BaseType, into);
         const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly;
         foreach (MemberInfo info in type.GetMembers(own).OrderBy(member => member.MetadataToken))
         {
@@ -59,11 +59,11 @@ internal sealed class TypeShape
             if (!settable)
                 continue;
             into.RemoveAll(member => member.Name == info.Name);
-            into.Add(new(info));
+            into.Add(new(info, shaped));
         }
     }
 
-    internal sealed class Member(MemberInfo info)
+    internal sealed class Member(MemberInfo info, Type owner)
     {
         // Reflection's own accessors: fast after the first calls, while compiled expressions cost more than a whole load.
         readonly FieldInfo? field = info as FieldInfo;
@@ -72,6 +72,9 @@ internal sealed class TypeShape
 
         public MemberInfo Info => info;
         public string Name => info.Name;
+
+        /// <summary>With its class, as messages say it.</summary>
+        public string FullName { get; } = $"{Binder.Name(owner)}.{info.Name}";
         public Type Type { get; } = info is FieldInfo field ? field.FieldType : ((PropertyInfo)info).PropertyType;
 
         public object? Get(object owner) => field != null ? field.GetValue(owner) : get!.Invoke(owner);

@@ -63,11 +63,7 @@ public sealed class HeadlessHost : IHost
         next.Clear();
     }
 
-    public TextureData ReadTexture(string name, ReadOnlyMemory<byte> file)
-    {
-        (int width, int height) = PictureSize.Of(name, file.Span);
-        return new(width, height);
-    }
+    public TextureData ReadTexture(string name, ReadOnlyMemory<byte> file, int width, int height) => new(width, height);
 
     public IGlyphs Glyphs(string font) => glyphs;
     public void Prepare(Texture texture) { }

@@ -26,8 +26,8 @@ public interface IHost
     /// <summary>Moves what pointer, keys and keyboard text did since the last frame into the state.</summary>
     void Read(InputState into);
 
-    /// <summary>On a worker thread. Size and pixels of a picture file; without a window the size is enough. Throws on a broken file.</summary>
-    TextureData ReadTexture(string name, ReadOnlyMemory<byte> file);
+    /// <summary>On a worker thread. The pixels of a picture file of this size; without a window the size is enough. Throws on a broken file.</summary>
+    TextureData ReadTexture(string name, ReadOnlyMemory<byte> file, int width, int height);
 
     /// <summary>The glyphs of a font file (an address in the content folder), with the files that fill its gaps.</summary>
     IGlyphs Glyphs(string font);

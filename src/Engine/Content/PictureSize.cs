@@ -1,21 +1,21 @@
 using System.Buffers.Binary;
 using System.Globalization;
-using System.Text;
+using System.Runtime.InteropServices;
 using System.Xml;
 
 namespace Engine;
 
 /// <summary>Reads how large a picture is without drawing it.</summary>
-public static class PictureSize
+static class PictureSize
 {
-    public static (int Width, int Height) Of(string name, ReadOnlySpan<byte> file)
+    public static (int Width, int Height) Of(string name, ReadOnlyMemory<byte> file)
     {
-        ReadOnlySpan<byte> png = [0x89, (byte)'P', (byte)'N', (byte)'G'];
-        if (file.StartsWith(png) && file.Length >= 24)
-            return (BinaryPrimitives.ReadInt32BigEndian(file[16..]), BinaryPrimitives.ReadInt32BigEndian(file[20..]));
+        ReadOnlySpan<byte> png = [0x89, (byte)'P', (byte)'N', (byte)'G'], head = file.Span;
+        if (head.StartsWith(png) && head.Length >= 24)
+            return (BinaryPrimitives.ReadInt32BigEndian(head[16..]), BinaryPrimitives.ReadInt32BigEndian(head[20..]));
         try
         {
-            using var reader = XmlReader.Create(new StringReader(Encoding.UTF8.GetString(file)), new() { DtdProcessing = DtdProcessing.Ignore });
+            using var reader = XmlReader.Create(Stream(file), new() { DtdProcessing = DtdProcessing.Ignore });
             reader.MoveToContent();
             if (reader.LocalName == "svg")
                 return OfSvg(reader);
@@ -26,6 +26,11 @@ public static class PictureSize
         }
         throw new InvalidDataException($"{name} is neither a PNG nor an SVG picture");
     }
+
+    // The reader takes only as much as it needs, which is the first mark.
+    static MemoryStream Stream(ReadOnlyMemory<byte> file) => MemoryMarshal.TryGetArray(file, out ArraySegment<byte> bytes)
+        ? new(bytes.Array!, bytes.Offset, bytes.Count)
+        : new(file.ToArray());
 
     static (int, int) OfSvg(XmlReader svg)
     {
