@@ -6,7 +6,7 @@ namespace Beaconry.Desktop;
 /// <summary>Square parts of the picture pages on which glyphs gather; what a frame adds to a sheet is uploaded in one go.</summary>
 sealed class GlyphSheets(Pages pages)
 {
-    // Letters of one word that came from several pages would each need a call of their own.
+    // Letters of one word that came from several pages would each need a call of their own. Four sheets just fit a page's column.
     const int SheetsInRow = 2, SheetsTogether = SheetsInRow * SheetsInRow;
 
     readonly List<GlyphSheet> sheets = [];
@@ -42,7 +42,7 @@ sealed class GlyphSheets(Pages pages)
 
 sealed class GlyphSheet
 {
-    public const int Side = 512;
+    public const int Side = 504;
 
     readonly Shelves shelves = new(Side, Side);
     readonly byte[] rgba = new byte[Side * Side * 4];

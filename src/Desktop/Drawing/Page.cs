@@ -6,10 +6,15 @@ namespace Beaconry.Desktop;
 /// <summary>One texture of the graphics card, shared by many pictures or owned by one.</summary>
 sealed class Page(Texture2D texture, bool shared) : IDisposable
 {
-    /// <summary>Of shared pages. In a small window the lobby and a machine have room on one.</summary>
-    public const int SharedWidth = 4096, SharedHeight = 3072;
+    /// <summary>Of shared pages. In a small window the lobby, a machine and its wins have room on one.</summary>
+    public const int Side = 4096;
 
-    readonly Shelves shelves = new(SharedWidth, SharedHeight, columns: 3);
+    const int Columns = 4;
+
+    /// <summary>Of a picture that still fits, with its border.</summary>
+    public const int LargestSide = Side / Columns;
+
+    readonly Shelves shelves = new(Side, Side, Columns);
 
     /// <summary>The same for the engine, which joins what lies on one page.</summary>
     public Engine.Texture Whole { get; } = new("page", new(texture.Width, texture.Height)) { Handle = texture };

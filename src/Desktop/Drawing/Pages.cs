@@ -10,7 +10,6 @@ sealed class Pages(GraphicsDevice device) : IDisposable
 {
     // An upload takes about a millisecond a megabyte: pictures that nobody sees yet must not cost a frame.
     const int BytesPerFrame = 3 << 20;
-    const int LargestShared = 1100;
 
     // Edge pixels are repeated around a picture, so that its neighbours on the page don't shine through.
     const int Border = 1;
@@ -56,7 +55,7 @@ sealed class Pages(GraphicsDevice device) : IDisposable
         Free(piece);
         piece.Pixels = null;
         Rectangle part = piece.PartOf(pixels);
-        bool isShared = piece.Texture is not { Repeat: true } && part.Width <= LargestShared && part.Height <= LargestShared;
+        bool isShared = piece.Texture is not { Repeat: true } && Math.Max(part.Width, part.Height) + 2 * Border <= Page.LargestSide;
         int border = isShared ? Border : 0;
         Place place = isShared ? Reserve(part.Width, part.Height) : Own(part.Width, part.Height);
         place.Page.Whole.Repeat = piece.Texture is { Repeat: true };
@@ -113,11 +112,11 @@ sealed class Pages(GraphicsDevice device) : IDisposable
 
     Page AddPage()
     {
-        var page = new Page(new(device, Page.SharedWidth, Page.SharedHeight), shared: true);
+        var page = new Page(new(device, Page.Side, Page.Side), shared: true);
         // A white corner for graphics without a picture.
         page.TryTake(4, 4, out int x, out int y);
         page.Write(new(x, y, 4, 4), [.. Enumerable.Repeat((byte)255, 4 * 4 * 4)]);
-        page.Whole.White = new Vector2(x + 2, y + 2) / new Vector2(Page.SharedWidth, Page.SharedHeight);
+        page.Whole.White = new Vector2(x + 2, y + 2) / Page.Side;
         shared.Add(page);
         return page;
     }

@@ -10,6 +10,8 @@ public sealed class Coverage
     // A row of cells each, from the lower edge up; the lowest bit is the left cell.
     readonly uint[] rows = new uint[Cells];
 
+    readonly Rect hole;
+
     /// <param name="rgba">Rows of pixels from the upper edge down.</param>
     public Coverage(int width, int height, ReadOnlySpan<byte> rgba)
     {
@@ -28,6 +30,29 @@ public sealed class Coverage
             for (int cell = first; cell <= last; cell++)
                 rows[Cells - 1 - cell] |= cells;
         }
+        hole = FindHole();
+    }
+
+    /// <summary>The largest clear rectangle within a region, for frames are open in the middle.</summary>
+    public Rect Hole(Rect region) => hole.Intersect(region);
+
+    Rect FindHole()
+    {
+        Rect largest = default;
+        for (int low = 0; low < Cells; low++)
+        {
+            uint clear = uint.MaxValue;
+            for (int high = low; high < Cells && (clear &= ~rows[high]) != 0; high++)
+            {
+                // Each turn shortens every run of clear cells by its first one.
+                int width = 0, last = 0;
+                for (uint left = clear; left != 0; left &= left << 1, width++)
+                    last = BitOperations.Log2(left);
+                if (width * (high + 1 - low) > largest.Width * largest.Height)
+                    largest = new(last + 1 - width, low, width, high + 1 - low);
+            }
+        }
+        return new(largest.X / Cells, largest.Y / Cells, largest.Width / Cells, largest.Height / Cells);
     }
 
     /// <summary>The part of a region that isn't clear; both in shares of the picture, y up.</summary>

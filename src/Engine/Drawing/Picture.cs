@@ -7,6 +7,9 @@ public enum FillKind { None, Right, Left, Up, Down, Radial }
 /// <summary>Shows a sprite: plain, in nine parts with unstretched corners, or filled by a share. Without a sprite it is a plain rectangle.</summary>
 public class Picture : Graphic
 {
+    /// <summary>In units. Around smaller holes the pixels saved are not worth the corners.</summary>
+    const float SmallestHole = 150;
+
     Sprite? sprite;
     Vector4 corners;
     FillKind fillKind;
@@ -79,10 +82,26 @@ public class Picture : Graphic
         if (at.IsEmpty)
             return;
         Vector2 scale = uv.Size / at.Size;
+        Rect hole = Texture?.Hole(uv) ?? default;
+        if (hole.Width / scale.X > SmallestHole && hole.Height / scale.Y > SmallestHole)
+        {
+            PartsAround(hole, mesh, at, uv, seen);
+            return;
+        }
         Rect shown = Texture?.Shown(uv) ?? uv;
         Rect left = Rect.Between(at.Min + (shown.Min - uv.Min) / scale, at.Max - (uv.Max - shown.Max) / scale).Intersect(seen);
         if (!shown.IsEmpty && !left.IsEmpty)
             mesh.Quad(left, Rect.Between(uv.Min + (left.Min - at.Min) * scale, uv.Max - (at.Max - left.Max) * scale));
+    }
+
+    void PartsAround(Rect hole, Mesh mesh, Rect at, Rect uv, Rect seen)
+    {
+        Vector2 scale = at.Size / uv.Size, low = at.Min + (hole.Min - uv.Min) * scale, high = at.Min + (hole.Max - uv.Min) * scale;
+        void Side(Vector2 min, Vector2 max, Vector2 uvMin, Vector2 uvMax) => Part(mesh, Rect.Between(min, max), Rect.Between(uvMin, uvMax), seen);
+        Side(at.Min, new(at.Right, low.Y), uv.Min, new(uv.Right, hole.Y));
+        Side(new(at.X, low.Y), new(low.X, high.Y), new(uv.X, hole.Y), new(hole.X, hole.Top));
+        Side(new(high.X, low.Y), new(at.Right, high.Y), new(hole.Right, hole.Y), new(uv.Right, hole.Top));
+        Side(new(at.X, high.Y), at.Max, new(uv.X, hole.Top), uv.Max);
     }
 
     void FillRound(Mesh mesh, Rect at, Rect uv)

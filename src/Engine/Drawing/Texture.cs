@@ -41,6 +41,9 @@ public sealed class Texture(string name, TextureData data)
     /// <summary>The part of a region that isn't clear, both in the coordinates of a <see cref="Mesh"/>; empty when there is nothing to draw.</summary>
     public Rect Shown(Rect uv) => Repeat || data.Coverage == null ? uv : data.Coverage.Shown(uv);
 
+    /// <summary>A clear part inside of a region, in the same coordinates.</summary>
+    public Rect Hole(Rect uv) => Repeat || data.Coverage == null ? default : data.Coverage.Hole(uv);
+
     /// <summary>Has the host place the texture before it is drawn, and once more when the place is too small for these points.</summary>
     internal void Prepare(IHost host, ReadOnlySpan<Mesh.Point> points)
     {

@@ -46,4 +46,18 @@ public class CoverageTests
 
         Assert.Equal(8 * 6, game.Frame().Batches[0].IndexCount);
     }
+
+    [Fact]
+    public void A_large_picture_is_drawn_around_its_empty_middle()
+    {
+        using var game = new DrawnGame();
+        Picture picture = game.Put<Picture>(0, 0, 640, 640);
+        picture.Sprite = new(Drawn((0, 0, 64, 8), (0, 56, 64, 64), (0, 0, 16, 64), (40, 0, 64, 64)));
+
+        // Cells of 20 units; smoothing reaches one cell into the middle, which lies 180 from the left and 260 from the right.
+        DrawList list = game.Frame();
+        Rect[] sides = [.. Enumerable.Range(0, list.Batches[0].IndexCount / 6).Select(i => list.Read(0, i * 2, 2).Box)];
+        Assert.Equal(640 * 640 - 200 * 440, sides.Sum(side => side.Width * side.Height), 1f);
+        Assert.DoesNotContain(sides, side => side.Contains(new(500 - 320 + 300, 250)));
+    }
 }
