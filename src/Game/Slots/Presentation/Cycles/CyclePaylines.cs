@@ -83,6 +83,7 @@ public sealed class CyclePaylines : GraphAction<StageController>
                     layer.SetSymbolsGrayCached(true);
                     layer.SetSymbolsGrayCached(winning, false);
                 }
+                Celebrate(reels);
                 _drawer!.GenerateNodes(reels.reelMatrix, rows);
                 yield return _drawer.Do(duration);
                 yield return pause;
@@ -92,5 +93,25 @@ public sealed class CyclePaylines : GraphAction<StageController>
         }
         while (Loop);
         EndAction();
+    }
+
+    /// <summary>The line's symbols win once more, those of other lines rest meanwhile.</summary>
+    void Celebrate(ReelsController reels)
+    {
+        // Symbols that move as one have no moves of their own.
+        if (reels.sharingGroups.Count > 0)
+            return;
+        foreach (Reel reel in reels.reelMatrix.reels)
+        {
+            for (int row = 0; row < reel.numVisible; row++)
+            {
+                if (reels.GetSymbol(reel.reelIndex, row) is not { } symbol)
+                    continue;
+                if (winning.Contains(new(reel.reelIndex, row)))
+                    symbol.Play(AnimationType.Win, loop: true, forceReplay: true);
+                else
+                    symbol.Play(AnimationType.Idle, loop: true, mix: 0.15f);
+            }
+        }
     }
 }
