@@ -25,14 +25,14 @@ public sealed class ToolTests
         game.Game.Click(freeSpins);
         game.RunUntil(() => !GameCenter.UIManager.IsWindowOpened(Panel));
 
-        game.Click("Tools/Ride");
+        game.Click("Tools/Ride/Lying");
         game.RunUntil(() => game.Shows("Panel/View/Label"));
         Assert.Equal("rtpLevel:0\tRideID :0\tFalse", game.TextOf("View/Label"));
         Assert.Contains("hemeID :60001", Assert.Single(game.Node("Rows").Children).GetBelow<Label>()!.Text);
 
         game.Click("Rides/Features");
         game.RunUntil(() => !GameCenter.UIManager.IsWindowOpened(Ride));
-        game.Click("Tools/Ride");
+        game.Click("Tools/Ride/Lying");
         game.RunUntil(() => game.Shows("Panel/View/Label"));
         Assert.Equal("rtpLevel:0\tRideID :3\tTrue", game.TextOf("View/Label"));
     }
