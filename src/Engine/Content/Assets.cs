@@ -35,6 +35,17 @@ public sealed class Assets : IDisposable
         return loading;
     }
 
+    /// <summary>
+    /// Begins to read a template and all that it needs, on other threads, so that loading it in a moment takes less.
+    /// Not where something must be downloaded first.
+    /// </summary>
+    public void ReadAhead(string template)
+    {
+        Address address = Address.Parse(template);
+        if (Files.Remote is not { } remote || remote.Missing(address, Files.Packaged).Count == 0)
+            Drop(Take(address, typeof(Node), null));
+    }
+
     /// <summary>Gives back one load of the asset.</summary>
     public void Release(object asset)
     {

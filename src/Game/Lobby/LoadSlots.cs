@@ -47,6 +47,7 @@ public sealed class LoadSlots
         loadSlotsCmd.autoLoadLoading = loadSlotsCmd.autoRelease = false;
         loadSlotsCmd.loadingWindowPath = PathName.SlotsLoadingPath.Address(id);
         loadSlotsCmd.targetWindowPath = PathName.SlotsPath.Address(id);
+        Game.Current.Assets.ReadAhead(loadSlotsCmd.targetWindowPath);
         loadSlotsCmd.loadFailed = OnLoadFailed;
         loadSlotsCmd.loadingDownloaded = OnLoadingDownloaded;
         loadSlotsCmd.loadingLoaded = OnLoadingLoaded;
