@@ -6,9 +6,10 @@ using Beaconry.Tests;
 namespace Beaconry.Benchmark;
 
 /// <summary>
-/// dotnet run -c Release --project bench [drawing] [frame] [play] [slots] [start]: compares the game with its own bounds in one run.
+/// dotnet run -c Release --project bench [frame] [play] [machine] [slots] [start] [drawing]: measures the game and
+/// compares it with its own bounds, where there are some that hold on any machine.
 /// "soak" plays 10,000 spins over a bad line, which takes minutes and is done only when named; a seed may follow it.
-/// Ends with 1 when a figure misses its bound. The drawing and start figures need a screen.
+/// Ends with 1 when a figure misses its bound. The start and drawing figures need a screen.
 /// </summary>
 static class Program
 {
@@ -21,6 +22,8 @@ static class Program
             MeasureFrame();
         if (Asked("play"))
             MeasurePlay();
+        if (Asked("machine"))
+            MeasureMachine();
         if (Asked("slots"))
             MeasureSlots();
         if (Asked("start"))
@@ -38,8 +41,11 @@ static class Program
     {
         if (!holds)
             missed++;
-        Console.WriteLine($"{name,-8} {(holds ? "ok    " : "MISSED")} {result} ({bound})");
+        Console.WriteLine($"{name,-11} {(holds ? "ok    " : "MISSED")} {result} ({bound})");
     }
+
+    /// <summary>A figure that depends on the machine too much for a bound.</summary>
+    static void Tell(string name, string result) => Console.WriteLine($"{name,-18} {result}");
 
     static void MeasureDrawing()
     {
@@ -121,41 +127,56 @@ static class Program
         Say("soak", $"{last} MB after {soak.Spins} spins, {first} MB after the first thousand", last < first + 10, "at most 10 MB more");
     }
 
+    static void MeasureMachine()
+    {
+        using var machine = new PlayedMachine();
+        // By then the code is compiled as well as it will be.
+        long fresh = machine.Play(spins: 50);
+        machine.InMegaWin();
+        void SayCost(string name, PlayedMachine.Cost cost, bool holds, string bound) =>
+            Say(name, FormattableString.Invariant($"{cost.Milliseconds:0.000} ms median, {cost.Bytes} bytes a frame"), holds, bound);
+
+        PlayedMachine.Cost rest = machine.AtRest(), spinning = machine.Spinning(), win = machine.InMegaWin();
+        SayCost("at rest", rest, rest is { Milliseconds: < 2, Bytes: < 100 }, "under 2 ms and 100 bytes");
+        SayCost("spinning", spinning, spinning.Milliseconds < 2, "under 2 ms");
+        SayCost("mega win", win, win.Milliseconds < 2, "under 2 ms");
+
+        long start = Stopwatch.GetTimestamp();
+        long old = machine.Play(spins: 1000);
+        double seconds = Stopwatch.GetElapsedTime(start).TotalSeconds;
+        Say("memory", FormattableString.Invariant($"{old} MB in use after 1,000 more spins, {fresh} MB before; {1000 / seconds:0} spins a second"),
+            old < fresh + 10, "at most 10 MB more");
+    }
+
     static void MeasureStart()
     {
         string data = Directory.CreateTempSubdirectory("beaconry-bench").FullName;
-        string play = Path.Combine(Options.Read([]).ContentFolder, "..", "play");
-        List<double> pictures = [], lobbies = [];
+        // The first start may have to build the game, and draws all art.
+        using (StartedGame first = new(data))
+            first.EnterMachine();
+
+        List<double> frames = [], logins = [], lobbies = [], machines = [], open = [], small = [], large = [];
         for (int i = 0; i < 5; i++)
         {
-            long start = Stopwatch.GetTimestamp();
-            using Process process = Process.Start(new ProcessStartInfo(play, ["--probe", "--silent", "--data", data])
-                { RedirectStandardInput = true, RedirectStandardOutput = true })!;
-            double SecondsUntil(string answer)
-            {
-                while (process.StandardOutput.ReadLine() is { } line && line != answer)
-                {
-                }
-                return Stopwatch.GetElapsedTime(start).TotalSeconds;
-            }
-
-            double picture = SecondsUntil("ready");
-            process.StandardInput.WriteLine("wait Preloading 20");
-            SecondsUntil("done");
-            process.StandardInput.WriteLine("gone Preloading 20");
-            double lobby = SecondsUntil("done");
-            process.StandardInput.WriteLine("quit");
-            process.WaitForExit(10_000);
-
-            // The first start may have to build the game.
-            if (i > 0)
-            {
-                pictures.Add(picture);
-                lobbies.Add(lobby);
-            }
+            using var game = new StartedGame(data);
+            frames.Add(game.FirstFrame);
+            logins.Add(game.Login);
+            lobbies.Add(game.Lobby);
+            small.Add(game.Megabytes);
+            (double ready, double away) = game.EnterMachine();
+            machines.Add(ready);
+            open.Add(away);
+            large.Add(game.Megabytes);
         }
-        Say("start", FormattableString.Invariant($"{Median(pictures):0.00} s from ./play to the first drawn frame"), Median(pictures) < 2, "under 2 s");
-        Say("login", FormattableString.Invariant($"{Median(lobbies):0.00} s from ./play to the lobby, logged in"), Median(lobbies) < 4, "under 4 s");
+        void SaySeconds(string name, List<double> seconds, string what, double most) =>
+            Say(name, FormattableString.Invariant($"{Median(seconds):0.00} s {what}"), Median(seconds) < most, FormattableString.Invariant($"under {most} s"));
+
+        SaySeconds("first frame", frames, "from ./play", most: 2);
+        SaySeconds("enter", machines, "from the press on a machine until it is ready", most: 1);
+        Tell("curtain", FormattableString.Invariant($"{Median(open):0.00} s until all of it is to be seen"));
+        Tell("login", FormattableString.Invariant($"{Median(logins):0.00} s from ./play, behind the greeting"));
+        Tell("lobby", FormattableString.Invariant($"{Median(lobbies):0.00} s from ./play, the greeting included"));
+        Tell("process", $"{Median(small)} MB in the lobby, {Median(large)} MB in a machine");
         Directory.Delete(data, true);
     }
 }
