@@ -73,8 +73,8 @@ public sealed class LoginDialog : Meditor
     public void Init()
     {
         Game.Log.Info($"LoginDialog OnEnable : {TimeUtil.SinceStart()}");
-        if (Game.Prefs.Has(UserName))
-            input.Text = input.Placeholder = Game.Prefs.Text(UserName);
+        if (Game.Prefs.Text(UserName) is { Length: > 0 } last)
+            input.Text = input.Placeholder = last;
 
         toggle1.Changed = OnToggle1Changed;
         toggle2.Changed = OnToggle2Changed;
