@@ -66,6 +66,7 @@ public sealed partial class LobbyWindow
         int direction = chosen < curSortOptionIdx ? -1 : 1;
         curSortOptionIdx = chosen;
 
+        GameCenter.CommonAudio.PlayEffect("Swoosh");
         Node tiles = slotsContent.Node;
         float rest = tiles.LocalPosition.Y;
         Tween.Run(0.5f, v => Show((float)(1 - v), (float)(v * v) * direction * SortWay)).Ease(Ease.InCirc).For(this).OnDone(() =>

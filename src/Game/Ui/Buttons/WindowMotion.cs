@@ -1,4 +1,5 @@
 using System.Numerics;
+using Beaconry.Core;
 
 namespace Beaconry.Ui;
 
@@ -16,6 +17,9 @@ public sealed class WindowMotion : Component
     /// <summary>How dark it is already when the window comes.</summary>
     public float veilFrom;
 
+    /// <summary>With which it comes; none where the window has a sound of its own.</summary>
+    public string sound = "GenericPopUp";
+
     Vector3 rest;
     Fader? shape;
 
@@ -23,6 +27,8 @@ public sealed class WindowMotion : Component
 
     protected override void OnEnabled()
     {
+        if (sound != "")
+            GameCenter.CommonAudio.PlayEffect(sound);
         rest = panel.LocalPosition;
         panel.Scale = new(0.7f, 0.7f, 1);
         panel.LocalPosition = rest - new Vector3(0, Rise, 0);
@@ -49,6 +55,7 @@ public sealed class WindowMotion : Component
     public void Leave(Action gone)
     {
         shape?.Hits = false;
+        GameCenter.CommonAudio.PlayEffect("Window_Close");
         Tween.To(panel, Props.Scale, new Vector3(0.85f, 0.85f, 1), LeaveSeconds).Ease(Ease.InBack);
         if (shape != null)
             Tween.To(shape, Props.Fade, 0f, LeaveSeconds);

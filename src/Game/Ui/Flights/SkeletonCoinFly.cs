@@ -109,7 +109,7 @@ public sealed class SkeletonCoinFly : Component
         if (icons.Count == 0)
             FindIcons();
         skeletonGraphic.Clear();
-        GameCenter.CommonAudio.PlayEffect("Coins_FlyUp");
+        GameCenter.CommonAudio.PlayEffect(coin_type == SkeletonCoinFlyInfo.Gems ? "Gems_FlyUp" : "Coins_FlyUp");
         LiftBalance();
         particle?.Play();
 
