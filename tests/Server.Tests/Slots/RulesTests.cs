@@ -9,7 +9,7 @@ namespace Beaconry.Server.Tests.Slots;
 /// <summary>What players read about a machine is what it does.</summary>
 public sealed partial class RulesTests
 {
-    [GeneratedRegex(@"rules/pay\?art=[^&]*/(?:letter-)?([\w-]+)&five=(\d+)&four=(\d+)&three=(\d+)")]
+    [GeneratedRegex(@"rules/pay(?:-upright)?\?art=[^&]*/(?:letter-)?([\w-]+)&five=(\d+)&four=(\d+)&three=(\d+)")]
     private static partial Regex Pay { get; }
 
     [GeneratedRegex(@"rules/line\?n=\d+&a=(-?\d+)&b=(-?\d+)&c=(-?\d+)&d=(-?\d+)&e=(-?\d+)")]
