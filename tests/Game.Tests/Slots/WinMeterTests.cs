@@ -111,6 +111,18 @@ public sealed class WinMeterTests : IDisposable
         Assert.False(large.Node.Active);
     }
 
+    [Fact]
+    public void The_coins_end_also_when_the_player_leaves_the_machine_during_the_roll()
+    {
+        Won(620);
+        stage.Start(new AnimateWinMeter());
+        stage.Window.Exit();
+        complete!(false, "620");
+        Assert.True(large.Node.Active);
+        stage.Run(2.1f);
+        Assert.False(large.Node.Active);
+    }
+
     [Theory]
     [InlineData(1000, "balance +1000 in 5", 0)]
     [InlineData(3990, "balance +3990 in 4", 1)]

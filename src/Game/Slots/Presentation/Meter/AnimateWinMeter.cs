@@ -1,4 +1,3 @@
-using System.Collections;
 using Beaconry.Lobby;
 using Beaconry.Slots.Outcomes;
 using Beaconry.Slots.Runtime;
@@ -230,13 +229,13 @@ public sealed class AnimateWinMeter : GraphAction<StageController>
         jet.Stop();
         jet.Emits = false;
         toBeHidenEffectObj = jet;
-        fadeOut = StartRoutine(Hide(jet));
+        // The player may have left the machine while the meter rolled.
+        fadeOut = GameCoroutine.DelayCall(() => Hide(jet), effFadeOutDuration);
         effects.audioSource?.Stop();
     }
 
-    IEnumerator Hide(Particles jet)
+    void Hide(Particles jet)
     {
-        yield return new Wait(effFadeOutDuration);
         jet.Node.Active = false;
         if (toBeHidenEffectObj == jet)
             toBeHidenEffectObj = null;

@@ -60,6 +60,8 @@ public sealed class DebugEnter : Meditor
     {
         isInMachine = false;
         ShowButtons();
+        GameCenter.UIManager.CloseWindow(PathName.DebugGaffePanel.Address());
+        GameCenter.UIManager.CloseWindow(PathName.GMPanel.Address());
     }
 
     public void OpenGaffePanel() => Open(PathName.DebugGaffePanel, openGaffe);
