@@ -102,6 +102,8 @@ public sealed class PreloadingWindow : Meditor
             StartRoutine(ChangeTips(0));
             return;
         }
+        whole.Alpha = 0;
+        Tween.To(whole, Props.Fade, 1f, 0.3f);
         greeting.Play();
         anim.Play(introAnimName);
         anim.Queue(loopAnimName, loop: true);
