@@ -177,6 +177,7 @@ public sealed partial class Soak : IDisposable
         if (game.Errors.Count > 0)
             throw Failure($"errors are logged:\n{string.Join('\n', game.Errors)}");
         game.Lines.Clear();
+        game.Host.Freed.Clear();
     }
 
     InvalidOperationException Failure(string what) => new(
