@@ -245,5 +245,10 @@ public sealed class HudTests : IDisposable
         Game.Run(1.2f);
         Assert.False(Game.Shows("MenuList"));
         Assert.False(Game.Shows("BesideMenu"));
+
+        hud.End(0);
+        Game.Click("TopPanel/Menu");
+        hud.App.EnterStage(Stage.Freespin);
+        Assert.False(Game.Shows("BesideMenu"));
     }
 }

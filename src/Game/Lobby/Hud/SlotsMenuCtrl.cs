@@ -146,6 +146,7 @@ public sealed class SlotsMenuCtrl : Component
         if (stage != Stage.Base && menuList?.Active == true)
         {
             hamburgerMenu.MenuReset();
+            trigger?.Node.Active = false;
             hamSkel.Play("menu_idle_close");
         }
         bool isFree = stage == Stage.Base && !isBusy;
