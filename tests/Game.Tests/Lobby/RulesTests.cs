@@ -22,6 +22,19 @@ public sealed class RulesTests : IDisposable
     }
 
     [Fact]
+    public void They_can_be_closed_in_a_window_that_has_become_flat()
+    {
+        game.Open("themes/60001/rules");
+        game.Run(0.3f);
+        game.Host.Screen = new(1600, 400);
+        game.Run(0.1f);
+        bool isClosed = false;
+        SlotsEventDispatcher.AddListener(SlotsEvents.CLOSE_RULES_WINDOW, () => isClosed = true);
+        game.Click("Head/Close");
+        Assert.True(isClosed);
+    }
+
+    [Fact]
     public void Pages_turn_around_the_end()
     {
         game.Open("samples/rules");

@@ -37,11 +37,13 @@ public sealed class GameRulesCtrl : Component
     public Canvas? canvasScaler;
 
     bool btnCanClick;
+    Vector2 fitted;
 
     protected override void OnEnabled()
     {
         foreach (Graphic graphic in bgGraphics)
             graphic.Color = Color.Black.WithAlpha(bgAlpha);
+        fitted = default;
         Utilities.DelayCall(this, LayoutDelay, InitScorllHeight);
         btnCanClick = true;
         Highlight(0);
@@ -49,6 +51,13 @@ public sealed class GameRulesCtrl : Component
     }
 
     protected override void OnDisabled() => scrollRect.Changed -= ValueChange;
+
+    // The window may change its size while the page is open.
+    protected override void OnLateFrame()
+    {
+        if (fitted != default && fitted != Game.Host.Screen)
+            InitScorllHeight();
+    }
 
     /// <summary>Spans the screen's width and height, whatever its shape, and finds where the sections lie.</summary>
     void InitScorllHeight()
@@ -58,7 +67,7 @@ public sealed class GameRulesCtrl : Component
             (CanvasRefResolution, CanvasMatch) = (canvasScaler.Reference, canvasScaler.Match);
         Game.Log.Info(string.Create(CultureInfo.InvariantCulture, $"  current GameRule CanvasMatch is {CanvasMatch}"));
 
-        Vector2 screen = Game.Host.Screen, wanted = CanvasRefResolution / screen;
+        Vector2 screen = fitted = Game.Host.Screen, wanted = CanvasRefResolution / screen;
         float unitsPerPixel = MathF.Pow(2, float.Lerp(MathF.Log2(wanted.X), MathF.Log2(wanted.Y), CanvasMatch));
         float scale = unitsPerPixel * screen.X / Node.Size.X;
         Node.Scale = new(scale, scale, Node.Scale.Z);
