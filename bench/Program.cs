@@ -124,7 +124,7 @@ static class Program
             Console.WriteLine(FormattableString.Invariant(
                 $"         {soak.Spins} spins, {soak.Troubles} troubles, level {soak.Level}, {last} MB, {soak.Spins / Stopwatch.GetElapsedTime(start).TotalSeconds:0} spins a second"));
         }
-        Say("soak", $"{last} MB after {soak.Spins} spins, {first} MB after the first thousand", last < first + 10, "at most 10 MB more");
+        Say("soak", $"{last} MB after {soak.Spins} spins, {first} MB after the first thousand", last < first + 3, "at most 3 MB more");
     }
 
     static void MeasureMachine()
