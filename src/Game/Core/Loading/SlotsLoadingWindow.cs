@@ -39,7 +39,7 @@ public sealed class SlotsLoadingWindow : LoadingScreen
         base.OnWindowOpen();
         (isOpening, isLeaving) = (true, false);
         Hide(false);
-        curtain?.Play("Away");
+        Draw("Away");
         backBtn?.pointClick += OnBackClick;
         SetWidth(barWidth.X);
     }
@@ -97,7 +97,14 @@ public sealed class SlotsLoadingWindow : LoadingScreen
         if (curtain.Frozen)
             OpenCurtain();
         else if (!isOpening)
-            curtain.Play("Across");
+            Draw("Across");
+    }
+
+    /// <summary>Moves the curtain, with its own sound if it has one.</summary>
+    void Draw(string way)
+    {
+        curtain?.Play(way);
+        curtain?.Node.Get<Speaker>()?.Play();
     }
 
     void OnCurtainEvent(SkeletonRun run, SkeletonEvent told)
@@ -127,7 +134,7 @@ public sealed class SlotsLoadingWindow : LoadingScreen
             return;
         if (!isHidden)
         {
-            curtain!.Play("Across");
+            Draw("Across");
             return;
         }
         CloseWindow();

@@ -12,6 +12,8 @@ public sealed class PreloadingWindow : Meditor
     /// <summary>A quick start still shows the whole entry of the logo, a quick new session that there is one.</summary>
     const float EntrySeconds = 1.7f, ReturnSeconds = 1;
 
+    const float TipSeconds = 0.15f;
+
     public LoginDialog login = null!;
 
     /// <summary>The logo.</summary>
@@ -120,7 +122,11 @@ public sealed class PreloadingWindow : Meditor
         while (true)
         {
             curDesIdx = (curDesIdx + 1) % descriptions.Length;
-            progressTxt.Text = descriptions[curDesIdx];
+            Tween.To(progressTxt, Props.Alpha, 0f, TipSeconds).OnDone(() =>
+            {
+                progressTxt.Text = descriptions[curDesIdx];
+                Tween.To(progressTxt, Props.Alpha, 1f, TipSeconds);
+            });
             yield return wait;
         }
     }
