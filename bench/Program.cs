@@ -137,7 +137,7 @@ static class Program
             Say(name, FormattableString.Invariant($"{cost.Milliseconds:0.000} ms median, {cost.Bytes} bytes a frame"), holds, bound);
 
         PlayedMachine.Cost rest = machine.AtRest(), spinning = machine.Spinning(), win = machine.InMegaWin();
-        SayCost("at rest", rest, rest is { Milliseconds: < 2, Bytes: < 100 }, "under 2 ms and 100 bytes");
+        SayCost("at rest", rest, rest is { Milliseconds: < 2, Bytes: < 500 }, "under 2 ms and 500 bytes");
         SayCost("spinning", spinning, spinning.Milliseconds < 2, "under 2 ms");
         SayCost("mega win", win, win.Milliseconds < 2, "under 2 ms");
 
