@@ -47,7 +47,9 @@ public sealed class LoadSlots
         loadSlotsCmd.autoLoadLoading = loadSlotsCmd.autoRelease = false;
         loadSlotsCmd.loadingWindowPath = PathName.SlotsLoadingPath.Address(id);
         loadSlotsCmd.targetWindowPath = PathName.SlotsPath.Address(id);
-        Game.Current.Assets.ReadAhead(loadSlotsCmd.targetWindowPath);
+        // Not before the screen turns: its shape decides how finely pictures are drawn.
+        if (isPortrait == Game.Current.Host.Portrait)
+            Game.Current.Assets.ReadAhead(loadSlotsCmd.targetWindowPath);
         loadSlotsCmd.loadFailed = OnLoadFailed;
         loadSlotsCmd.loadingDownloaded = OnLoadingDownloaded;
         loadSlotsCmd.loadingLoaded = OnLoadingLoaded;
