@@ -24,7 +24,7 @@ public sealed class PickBox : Component
     public List<Sprite> jackpotArt = [];
     public Particles? burst;
     public Speaker? speaker;
-    public SoundClip? openSound;
+    public SoundClip? openSound, jackpotSound, endSound;
 
     /// <summary>How much of a prize is seen that the player did not find.</summary>
     public float missedAlpha = 0.45f;
@@ -95,13 +95,17 @@ public sealed class PickBox : Component
                 fader.Alpha = won ? 1 : missedAlpha;
                 open.Scale = new(0.4f, 0.4f, 1);
                 if (won)
-                {
-                    burst?.Play();
-                    if (openSound != null)
-                        speaker?.PlayOnce(openSound);
-                }
+                    Celebrate(option);
             })
             .Then(Tween.To(open, Props.Scale, Vector3.One, won ? 0.4f : 0.2f).Ease(Ease.OutBack));
+    }
+
+    void Celebrate(PickOption option)
+    {
+        if (option.Type != RewardType.Stop)
+            burst?.Play();
+        if (option.Type switch { RewardType.Stop => endSound, RewardType.Jackpot => jackpotSound, _ => openSound } is { } sound)
+            speaker?.PlayOnce(sound);
     }
 
     static string Text(PickOption option) => option.Type switch
