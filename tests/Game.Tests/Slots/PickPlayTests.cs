@@ -64,5 +64,20 @@ public sealed class PickPlayTests : IDisposable
         Assert.True(Shown("Mini/Value") < jackpot, "the jackpot that was won goes on growing");
     }
 
+    [Fact]
+    public void The_player_may_leave_while_the_last_boxes_open()
+    {
+        game.Force("pick");
+        game.Click("Spin");
+        Answer();
+        do
+            Pick();
+        while (game.Game.Find<PickBonusController>()!.pickContext.NextPick != null);
+        game.RunUntil(() => game.Game.Find<PickBonusController>()!.fsmOwner.State == "Complete");
+        game.Run(2.7f);
+        game.Click("TopPanel/Home");
+        game.RunUntil(() => game.Shows("Tiles") && !game.Shows("TopPanel/Home"), withinSeconds: 30);
+    }
+
     ulong Shown(string number) => ulong.Parse(game.TextOf(number).Replace(",", ""));
 }

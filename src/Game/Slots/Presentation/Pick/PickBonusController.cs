@@ -107,8 +107,13 @@ public sealed class PickBonusController : Component
         sendPickRequest.Execute((uint)curTier, (uint)curPick, (uint)curTier, (uint)idx);
     }
 
-    /// <summary>Everything was seen: the stage may go on.</summary>
-    public void Leave() => (stageCtrl ?? Node.GetAbove<StageController>()!).fsmOwner.Enter("Done");
+    /// <summary>Everything was seen: the stage may go on, unless the player is on the way to the lobby.</summary>
+    public void Leave()
+    {
+        GraphRunner stage = (stageCtrl ?? Node.GetAbove<StageController>()!).fsmOwner;
+        if (stage.IsActive)
+            stage.Enter("Done");
+    }
 
     void OnPickSucceed()
     {
