@@ -172,6 +172,8 @@ public sealed class LoadSlots
         requestFailed?.Invoke();
         requestFailed = null;
         loadSlotsCmd.broken = true;
+        // The cover may have come before the answer, and then no further step would take it away.
+        loadSlotsCmd.Release();
         Forget();
     }
 }

@@ -134,6 +134,19 @@ public sealed class LobbyTests : IDisposable
     }
 
     [Fact]
+    public void A_machine_that_the_server_does_not_open_leaves_nothing_over_the_lobby()
+    {
+        game.Server!.Faults.Add(new() { Match = "msg.ThemeEntryRequest", Status = 502, Count = 3 });
+        Press(Tile(Wood).enterBtn.Node);
+        Assert.Equal("CONNECTION LOST", game.RunToMessage());
+        game.AnswerMessage();
+        game.Errors.Clear();
+        game.RunToLobby();
+        Press(Tile(Wood).enterBtn.Node);
+        game.RunUntil(SlotsEvents.IDLE, withinSeconds: 30);
+    }
+
+    [Fact]
     public void A_reward_that_lands_after_the_player_came_from_a_machine_counts_once()
     {
         string Land(ulong coins)
