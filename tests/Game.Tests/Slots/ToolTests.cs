@@ -35,6 +35,13 @@ public sealed class ToolTests
         game.Click("Tools/Ride/Lying");
         game.RunUntil(() => game.Shows("Panel/View/Label"));
         Assert.Equal("rtpLevel:0\tRideID :3\tTrue", game.TextOf("View/Label"));
+
+        GlobalDispatcher.Dispatch(EventName.NET_QUEST_FAILED, 1004, "the session is over");
+        game.Errors.Clear();
+        game.Run(0.1f);
+        game.RunToLobby();
+        Assert.False(GameCenter.UIManager.IsWindowOpened(Ride));
+        Assert.False(game.Shows("Tools/Ride"));
     }
 
     [Fact]

@@ -44,6 +44,7 @@ public sealed class DebugEnter : Meditor
         ShowButtons();
         heard.App(EventName.ENTER_THEME_RESPONSE_SUCCEED, OnEnterMachine);
         heard.App(EventName.RETURN_TO_LOBBY, OnLeaveMachine);
+        heard.App(EventName.LOBBY_WINDOWS_INTRO, OnLeaveMachine); // a new session leads there too
         heard.App(EventName.SHOW_DEBUG_PANEL, OpenGaffePanel);
         heard.App(EventName.NetEvent, OnNetEvent);
     }
