@@ -101,8 +101,8 @@ public sealed partial class LobbyWindow : UIWindow
     {
         heard.App(EventName.UI_SET_COINS, (ulong coins) => balanceMeterTxt.SetTo(coins));
         heard.App(EventName.UI_SET_GEMS, (ulong gems) => balanceGemTxt.SetTo(gems));
-        heard.App(EventName.UI_ROLL_UP_COINS, (ulong more) => RollUp(balanceMeterTxt, more, Player.Coin));
-        heard.App(EventName.UI_ROLL_UP_GEMS, (ulong more) => RollUp(balanceGemTxt, more, Player.Gem));
+        heard.App(EventName.UI_ROLL_UP_COINS, (ulong more) => balanceMeterTxt.RollAdd(more, 0.5f));
+        heard.App(EventName.UI_ROLL_UP_GEMS, (ulong more) => balanceGemTxt.RollAdd(more, 0.5f));
         heard.App(EventName.FIFTEENMINUTES_HARVEST_INTRO, LiftBonus);
         heard.App(EventName.FIFTEENMINUTES_HARVEST_OUTRO, PutBonusBack);
         heard.App(EventName.TUTORIAL_WELCOMBONUS_END, ShowGuid);
@@ -113,10 +113,6 @@ public sealed partial class LobbyWindow : UIWindow
         heard.App(EventName.BIND_SOCIAL_REWARD, OnBound);
         scrollRect.Changed += Cull;
     }
-
-    // What was still flying when the player left a machine is in the balance already.
-    static void RollUp(TextRolling balance, ulong more, ulong owned) =>
-        balance.RollAdd(Math.Min(more, owned - Math.Min(owned, balance.TargetValue)), 0.5f);
 
     // The player may be off to a machine before the music has come in.
     void FadeMusic(float volume, float seconds)

@@ -147,22 +147,6 @@ public sealed class LobbyTests : IDisposable
     }
 
     [Fact]
-    public void A_reward_that_lands_after_the_player_came_from_a_machine_counts_once()
-    {
-        string Land(ulong coins)
-        {
-            GlobalDispatcher.Dispatch(EventName.UI_ROLL_UP_COINS, coins);
-            game.Run(1);
-            return game.TextOf("Coins/Amount");
-        }
-
-        string balance = game.TextOf("Coins/Amount");
-        Assert.Equal(balance, Land(45_000));
-        Services.playerService.Coin += 500;
-        Assert.Equal(Utilities.GetNumberStr(Services.playerService.Coin), Land(500));
-    }
-
-    [Fact]
     public void A_jackpot_grows_by_what_it_gains_in_a_second_at_any_frame_rate()
     {
         LobbyIcon wood = Tile(Wood);

@@ -1,4 +1,5 @@
 using Beaconry.Slots.Runtime;
+using Beaconry.Ui;
 
 namespace Beaconry.Tests.Lobby;
 
@@ -23,5 +24,17 @@ public sealed class ReturnTests
         game.Spin();
         Assert.Equal(before - Services.slotService.GetBetAmount(), Services.playerService.Coin);
         Assert.Equal(Utilities.GetNumberStr(Services.playerService.Coin), game.TextOf("Balance/Number"));
+    }
+
+    [Fact]
+    public void A_reward_that_still_flies_when_the_player_leaves_counts_once()
+    {
+        using TestGame game = TestGame.AtMachine();
+        GlobalDispatcher.Dispatch(EventName.PUBLIC_CURRENCY_EFFECT, new SkeletonCoinFlyInfo
+            { feature_name = "LevelUpLit", start_fly_ani = SkeletonCoinFlyInfo.AtOnce, start_pos = new(-3, 0, 0), end_pos = new(3, 2, 0), incrementValue = 45_000 });
+        game.Click("TopPanel/Home");
+        game.RunUntil(() => game.Shows("Coins/Amount"));
+        game.Run(3);
+        Assert.Equal(Utilities.GetNumberStr(Services.playerService.Coin), game.TextOf("Coins/Amount"));
     }
 }

@@ -28,6 +28,7 @@ public sealed class UITopInfoWindow : UIWindow
         heard.App(EventName.PUBLIC_CURRENCY_INFO, OnInfo);
         heard.App(EventName.PUBLIC_CURRENCY_FLYEND, OnLanded);
         heard.App(EventName.PUBLIC_CURRENCY_FLYOVER, OnOver);
+        heard.App(EventName.RETURN_TO_LOBBY, EndFlights);
     }
 
     protected override void OnWindowClose()
@@ -90,6 +91,13 @@ public sealed class UITopInfoWindow : UIWindow
     {
         if (coin_fly_list.Remove(info.feature_name, out SkeletonCoinFlyInfo? stored))
             stored.coin_fly_view.IfAlive()?.Node.Destroy();
+    }
+
+    // The lobby's balance holds from the start what was still on its way.
+    void EndFlights()
+    {
+        foreach (SkeletonCoinFlyInfo flight in coin_fly_list.Values.ToArray())
+            OnOver(flight);
     }
 }
 
