@@ -169,6 +169,18 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
+    public void Coins_that_land_before_the_player_s_record_tells_of_them_are_counted_with_it()
+    {
+        PlayerService player = Services.playerService;
+        hud.App.SetBalanceMeter(player.Coin);
+        GlobalDispatcher.Dispatch(EventName.UI_ROLL_UP_COINS, 45_000ul);
+        Game.Run(1);
+        GlobalDispatcher.DispatchNetEvent(new(Protocol.GateWay_Player, new msg.PlayerResponse { Level = player.Level, Coin = player.Coin + 45_000 }));
+        Game.Run(1);
+        Assert.Equal("1,045,000", Game.TextOf("Balance/Number"));
+    }
+
+    [Fact]
     public void A_reward_that_lands_while_a_feature_begins_is_there_when_the_bars_come_back()
     {
         hud.App.SetBalanceMeter(Services.playerService.Coin);

@@ -22,10 +22,13 @@ public sealed partial class DefaultSlotsToApp
     // The player's coins hold the bet until the server has taken it, and a win before the machine has shown it.
     ulong unpaidBet, unseenWin;
 
+    // Coins that have landed before the player's record told of them.
+    ulong earlyCoins;
+
     public void SetBalanceMeter(ulong value)
     {
         SetNow(_window.balanceRolling, value);
-        (unpaidBet, unseenWin) = (0, 0);
+        (unpaidBet, unseenWin, earlyCoins) = (0, 0, 0);
     }
 
     public void SetBalanceGem(ulong value) => SetNow(_window.gemRolling, value);
@@ -48,7 +51,18 @@ public sealed partial class DefaultSlotsToApp
     void RollUpCoins(ulong more)
     {
         ulong away = unpaidBet + unseenWin + _window.balanceRolling.TargetValue, coins = Services.playerService.Coin;
-        RollUp(_window.balanceRolling, Math.Min(more, coins - Math.Min(coins, away)));
+        ulong known = Math.Min(more, coins - Math.Min(coins, away));
+        earlyCoins += more - known;
+        RollUp(_window.balanceRolling, known);
+    }
+
+    void OnNetEvent(NetEventData data)
+    {
+        if (data.Key != Protocol.GateWay_Player || earlyCoins == 0)
+            return;
+        ulong early = earlyCoins;
+        earlyCoins = 0;
+        RollUpCoins(early);
     }
 
     void OnSpinResponse() => (unpaidBet, unseenWin) = (0, Services.slotService.GetAllSpinRecordWin());

@@ -36,6 +36,7 @@ public sealed partial class DefaultSlotsToApp : Component, ISlotsToApp
         heard.App(EventName.UI_SET_GEMS, SetBalanceGem);
         heard.App(EventName.UI_ROLL_UP_COINS, RollUpCoins);
         heard.App(EventName.UI_ROLL_UP_GEMS, RollUpGems);
+        heard.App(EventName.NetEvent, OnNetEvent);
         heard.App(EventName.SPIN_RESPONSE_SUCCEED, OnSpinResponse);
         heard.App(EventName.PICK_RESPONSE_SUCCEED, OnPickResponse);
         heard.Slots(SlotsEvents.SPIN_END, OnSpinEnd);
