@@ -41,6 +41,8 @@ sealed class BadLine : IDisposable
 
     async Task Pass(HttpListenerContext visit)
     {
+        // The client must not send its next request over a connection that is just being closed.
+        visit.Response.KeepAlive = false;
         string path = visit.Request.RawUrl![1..];
         byte[] answer;
         if (Spoils is { } part && path.Contains(part))

@@ -93,6 +93,8 @@ public sealed partial class TestGame
             yield return $"stage {machine.stageCtrls.GetValueOrDefault(machine.CurStage)?.fsmOwner.ToString() ?? "not entered yet"}";
         foreach (GraphRunner graph in Game.Root.GetAllBelow<GraphRunner>())
             yield return graph.ToString();
+        if (GenericTipWindow.IsShown)
+            yield return $"a message says {GenericTipWindow.Instance.title.Text}";
         yield return $"open are {string.Join(", ", Game.Root.GetAllBelow<UIWindow>().Where(window => window.isOpened).Select(window => window._url))}";
         string awaited = string.Join(", ", Game.Find<NetworkManager>()?.Awaited ?? []);
         if (awaited != "")
