@@ -83,6 +83,14 @@ public sealed class Speaker : Component
     }
 
     /// <summary>Ends the clip and all one-shots.</summary>
+    /// <summary>Repeats a clip until something else takes its place.</summary>
+    public void PlayLoop(SoundClip? clip)
+    {
+        Clip = clip;
+        Loop = true;
+        Play();
+    }
+
     public void Stop()
     {
         StopClip();

@@ -11,13 +11,9 @@ public class CommonAudioCtrl : Component
     {
         SoundClip clip = AudioResMap[effect_name];
         audio_effect.Volume = 1;
-        if (!loop)
-        {
+        if (loop)
+            audio_effect.PlayLoop(clip);
+        else
             audio_effect.PlayOnce(clip);
-            return;
-        }
-        audio_effect.Clip = clip;
-        audio_effect.Loop = true;
-        audio_effect.Play();
     }
 }

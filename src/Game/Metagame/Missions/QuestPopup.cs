@@ -33,9 +33,7 @@ public abstract class QuestPopup : AppPopUpMeditorBase
         PlayOnce(introClip);
         anim.Play(intro).Completed += _ =>
         {
-            audioSource.Clip = loopClip;
-            audioSource.Loop = true;
-            audioSource.Play();
+            audioSource.PlayLoop(loopClip);
             anim.Play(loop, loop: true);
         };
         SlotsEventDispatcher.Dispatch(SlotsEvents.PAUSE_ALL_SLOT_AUDIOS);

@@ -67,14 +67,10 @@ public sealed class AppPopUpUnlockMeditor : AppPopUpMeditorBase
         if (!audio_res_list.TryGetValue(name, out SoundClip? clip))
             return;
         audio_effect.Volume = 1;
-        if (!loop)
-        {
+        if (loop)
+            audio_effect.PlayLoop(clip);
+        else
             audio_effect.PlayOnce(clip);
-            return;
-        }
-        audio_effect.Clip = clip;
-        audio_effect.Loop = true;
-        audio_effect.Play();
     }
 
     void OnCompleted(SkeletonRun run)
