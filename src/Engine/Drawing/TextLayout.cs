@@ -22,9 +22,10 @@ internal sealed class TextLayout
     const int BlanksOfTab = 4;
 
     static readonly SearchValues<char> digits = SearchValues.Create("0123456789"), numberSigns = SearchValues.Create("0123456789.,:+-/%x ");
+    // The green is a light one, which can be read on dark panels.
     static readonly Dictionary<string, Color> names = new(StringComparer.OrdinalIgnoreCase)
     {
-        ["white"] = Color.White, ["black"] = Color.Black, ["red"] = new(1, 0, 0), ["green"] = new(0, 0.5f, 0), ["blue"] = new(0, 0, 1),
+        ["white"] = Color.White, ["black"] = Color.Black, ["red"] = new(1, 0, 0), ["green"] = new(0.4f, 0.95f, 0.4f), ["blue"] = new(0, 0, 1),
         ["yellow"] = new(1, 0.92f, 0.016f), ["orange"] = new(1, 0.65f, 0), ["cyan"] = new(0, 1, 1), ["purple"] = new(0.5f, 0, 0.5f), ["grey"] = new(0.5f, 0.5f, 0.5f),
     };
 

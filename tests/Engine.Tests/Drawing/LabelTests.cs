@@ -85,7 +85,7 @@ public class LabelTests
         using var game = new DrawnGame();
         Label label = game.Put<Label>(0, 0, 200, 50);
         label.Style = new() { Size = 40, Top = new(1, 1, 0), Bottom = new(1, 0, 0), Outline = new(0, 0, 1), Shadow = new(0, 0, 0, 0.5f), OutlineWidth = 0.1f, ShadowDrop = 0.25f, ShadowBlur = 0 };
-        label.Text = "a<color=green>b</color>";
+        label.Text = "a<color=#008000>b</color>";
         DrawList list = game.Frame();
         Assert.Equal(1, list.Batches.Length);
         Assert.Equal([(0, 0, 0, 128), (0, 0, 128, 255), (255, 0, 0, 255), (0, 128, 0, 255)], [list.Read(0, 0).Color, list.Read(0, 4).Color with { B = 128 }, list.Read(0, 8).Color, list.Read(0, 10).Color]);
